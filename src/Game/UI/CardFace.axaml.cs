@@ -3,7 +3,7 @@ using Avalonia.Controls;
 using Avalonia.Input;
 using Avalonia.Media;
 
-namespace Velmora.Game.UI;
+namespace Velmora.Game;
 
 /// <summary>A footballer card, drawn for 480 x 680 and scaled to its size; narrower than 470 it keeps only what can still be read.</summary>
 public partial class CardFace : UserControl

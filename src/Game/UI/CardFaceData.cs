@@ -1,6 +1,6 @@
 using Avalonia.Media;
 
-namespace Velmora.Game.UI;
+namespace Velmora.Game;
 
 /// <summary>What a card shows. <see cref="Rarity"/> picks the material, <see cref="Edition"/> the colour of its light.</summary>
 public sealed record CardFaceData

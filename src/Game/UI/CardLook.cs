@@ -1,6 +1,6 @@
 using Avalonia.Media;
 
-namespace Velmora.Game.UI;
+namespace Velmora.Game;
 
 /// <summary>The material of one rarity. The four of them are resources of CardMaterials.axaml.</summary>
 public sealed class CardLook

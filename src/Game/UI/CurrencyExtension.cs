@@ -1,9 +1,9 @@
 using Avalonia.Media.Imaging;
 using Velmora.Art;
 
-namespace Velmora.Game.UI;
+namespace Velmora.Game;
 
-/// <summary>The picture of a currency or booster: <c>Icon="{ui:Currency Coins}"</c>.</summary>
+/// <summary>The picture of a currency or booster: <c>Icon="{game:Currency Coins}"</c>.</summary>
 public sealed class CurrencyExtension(Currency currency)
 {
     public Bitmap ProvideValue() => Pictures.Of(currency);

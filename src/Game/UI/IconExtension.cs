@@ -1,9 +1,9 @@
 using Avalonia.Media;
 using Material.Icons;
 
-namespace Velmora.Game.UI;
+namespace Velmora.Game;
 
-/// <summary>An icon's outline for any Geometry property: <c>Data="{ui:Icon Trophy}"</c>.</summary>
+/// <summary>An icon's outline for any Geometry property: <c>Data="{game:Icon Trophy}"</c>.</summary>
 public sealed class IconExtension(MaterialIconKind kind)
 {
     static readonly Dictionary<MaterialIconKind, Geometry> Parsed = [];

@@ -5,7 +5,7 @@ using Avalonia.Platform;
 using SkiaSharp;
 using Velmora.Art;
 
-namespace Velmora.Game.UI;
+namespace Velmora.Game;
 
 /// <summary>The pictures of Velmora.Art as images for controls. Each is drawn once and shared for as long as anybody holds it.</summary>
 public static class Pictures

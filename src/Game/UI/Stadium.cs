@@ -3,7 +3,7 @@ using Avalonia.Controls;
 using Avalonia.Media;
 using Avalonia.Media.Imaging;
 
-namespace Velmora.Game.UI;
+namespace Velmora.Game;
 
 /// <summary>A club's ground at night, as the backdrop of a screen.</summary>
 public class Stadium : Control

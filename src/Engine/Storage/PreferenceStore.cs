@@ -1,0 +1,81 @@
+using System.Globalization;
+using Newtonsoft.Json;
+
+namespace Velmora.Engine;
+
+/// <summary>The player's small settings under text keys, in one file. Each change is on disk when the call returns.</summary>
+public class PreferenceStore
+{
+    readonly string _file;
+    readonly bool _ownerOnly;
+    readonly Dictionary<string, string> _values;
+
+    public PreferenceStore(string file) : this(file, ownerOnly: false)
+    {
+    }
+
+    protected PreferenceStore(string file, bool ownerOnly)
+    {
+        _file = file;
+        _ownerOnly = ownerOnly;
+        _values = Read(file);
+    }
+
+    public bool Has(string key) => _values.ContainsKey(key);
+
+    public string GetText(string key, string fallback = "") => _values.GetValueOrDefault(key, fallback);
+
+    public int GetInt(string key, int fallback = 0) =>
+        int.TryParse(GetText(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : fallback;
+
+    public float GetFloat(string key, float fallback = 0) =>
+        float.TryParse(GetText(key), NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : fallback;
+
+    public void Set(string key, string value)
+    {
+        if (_values.TryGetValue(key, out var present) && present == value) return;
+        _values[key] = value;
+        Save();
+    }
+
+    public void Set(string key, int value) => Set(key, value.ToString(CultureInfo.InvariantCulture));
+
+    public void Set(string key, float value) => Set(key, value.ToString("R", CultureInfo.InvariantCulture));
+
+    public void Delete(string key)
+    {
+        if (_values.Remove(key)) Save();
+    }
+
+    public void DeleteAll()
+    {
+        _values.Clear();
+        Save();
+    }
+
+    void Save()
+    {
+        try
+        {
+            SafeFile.Write(_file, JsonConvert.SerializeObject(_values, Formatting.Indented), _ownerOnly);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            // the game goes on with what it holds in memory
+            EngineLog.Exception(failure);
+        }
+    }
+
+    static Dictionary<string, string> Read(string file)
+    {
+        try
+        {
+            if (File.Exists(file)) return JsonConvert.DeserializeObject<Dictionary<string, string>>(File.ReadAllText(file)) ?? [];
+        }
+        catch (Exception failure) when (failure is JsonException or IOException or UnauthorizedAccessException)
+        {
+            EngineLog.Exception(failure);
+        }
+        return [];
+    }
+}

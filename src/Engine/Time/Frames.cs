@@ -1,0 +1,129 @@
+namespace Velmora.Engine;
+
+/// <summary>
+/// The frame loop. Whoever drives the game calls <see cref="Step"/> once a frame on the main thread; everything that waits for time waits here.
+/// In a step come, one after the other: ticks, waits, animations, waits for the frame's end.
+/// </summary>
+public sealed class Frames(TimeProvider clock)
+{
+    /// <summary>A longer pause, such as a window that was dragged, counts as this much.</summary>
+    const double LongestFrame = 1.0 / 3;
+
+    readonly long _start = clock.GetTimestamp();
+    readonly List<Action> _ticks = [];
+    readonly List<Action> _animations = [];
+    readonly List<Wait> _waits = [];
+    readonly List<Wait> _endWaits = [];
+    double _lastStep;
+
+    /// <summary>Seconds of play: stands still while <see cref="TimeScale"/> is 0.</summary>
+    public double GameTime { get; private set; }
+
+    /// <summary>Seconds of frames, whatever the scale.</summary>
+    public double UnscaledTime { get; private set; }
+
+    /// <summary>Seconds since the loop was made, read anew at each call.</summary>
+    public double RealTime => clock.GetElapsedTime(_start).TotalSeconds;
+
+    public double TimeScale { get; set; } = 1;
+
+    /// <summary>Seconds of play that the present frame added.</summary>
+    public double Delta { get; private set; }
+
+    public long Count { get; private set; }
+
+    public TimeProvider Clock => clock;
+
+    /// <summary>Runs once a frame, in order of registration, until disposed.</summary>
+    public IDisposable OnTick(Action tick) => Registration.Add(_ticks, tick);
+
+    /// <summary>As <see cref="OnTick"/>, after the waits: for what moves on the screen.</summary>
+    public IDisposable OnAnimate(Action animate) => Registration.Add(_animations, animate);
+
+    public Task Next(CancellationToken token = default)
+    {
+        var now = Count;
+        return Until(() => Count > now, token);
+    }
+
+    public Task End(CancellationToken token = default) => Enlist(_endWaits, () => true, token);
+
+    /// <summary>Waits in game time.</summary>
+    public Task Delay(double seconds, CancellationToken token = default)
+    {
+        var end = GameTime + seconds;
+        return Until(() => GameTime >= end, token);
+    }
+
+    public Task DelayUnscaled(double seconds, CancellationToken token = default)
+    {
+        var end = UnscaledTime + seconds;
+        return Until(() => UnscaledTime >= end, token);
+    }
+
+    /// <summary>Tests the condition once a frame, from the next frame on.</summary>
+    public Task Until(Func<bool> condition, CancellationToken token = default) => Enlist(_waits, condition, token);
+
+    public void Step()
+    {
+        var now = RealTime;
+        var elapsed = Math.Min(now - _lastStep, LongestFrame);
+        _lastStep = now;
+        Delta = elapsed * TimeScale;
+        UnscaledTime += elapsed;
+        GameTime += Delta;
+        Count++;
+        Registration.RunAll(_ticks);
+        Release(_waits);
+        Registration.RunAll(_animations);
+        Release(_endWaits);
+    }
+
+    static Task Enlist(List<Wait> list, Func<bool> condition, CancellationToken token)
+    {
+        if (token.IsCancellationRequested) return Task.FromCanceled(token);
+        var wait = new Wait(condition, token);
+        list.Add(wait);
+        return wait.Task;
+    }
+
+    static void Release(List<Wait> waits)
+    {
+        // what begins to wait during this pass is looked at in the next frame
+        var present = waits.ToArray();
+        foreach (var wait in present)
+            if (wait.TryEnd())
+                waits.Remove(wait);
+    }
+
+    sealed class Wait
+    {
+        readonly TaskCompletionSource _end = new();
+        readonly Func<bool> _condition;
+        readonly CancellationTokenRegistration _cancelling;
+
+        public Wait(Func<bool> condition, CancellationToken token)
+        {
+            _condition = condition;
+            _cancelling = token.Register(() => _end.TrySetCanceled(token));
+        }
+
+        public Task Task => _end.Task;
+
+        public bool TryEnd()
+        {
+            if (_end.Task.IsCompleted) return true;
+            try
+            {
+                if (!_condition()) return false;
+                _cancelling.Dispose();
+                _end.TrySetResult();
+            }
+            catch (Exception failure)
+            {
+                _end.TrySetException(failure);
+            }
+            return true;
+        }
+    }
+}

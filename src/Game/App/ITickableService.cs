@@ -1,0 +1,7 @@
+namespace Velmora.Game;
+
+/// <summary>A service that works a little in every frame. It must bear ticks before its own initialisation.</summary>
+public interface ITickableService
+{
+    void Tick();
+}

@@ -1,0 +1,8 @@
+namespace Velmora.Game;
+
+/// <summary>Takes failures that no caller handles.</summary>
+public interface IApplicationErrorService
+{
+    void Report(Exception exception);
+    void Report(IError error);
+}

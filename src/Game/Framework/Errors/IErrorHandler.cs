@@ -1,0 +1,7 @@
+namespace Velmora.Game;
+
+public interface IErrorHandler
+{
+    /// <summary>True when this handler has dealt with the error; false lets the next one try.</summary>
+    Task<bool> TryHandleErrorAsync(IError error);
+}
