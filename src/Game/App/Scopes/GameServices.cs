@@ -1,0 +1,22 @@
+using Autofac;
+
+namespace Velmora.Game;
+
+/// <summary>The services of the game itself, made once the platform is ready. Their order is the order of their ticks.</summary>
+public static class GameServices
+{
+    public static void Register(ContainerBuilder builder)
+    {
+        // input and game states
+
+
+        // sign-in
+
+
+        // squad and cards
+
+
+        // bars and features
+
+    }
+}

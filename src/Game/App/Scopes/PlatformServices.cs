@@ -1,0 +1,34 @@
+using Autofac;
+
+namespace Velmora.Game;
+
+/// <summary>The services that live from the first to the last moment of the program. Their order is the order of their ticks.</summary>
+public static class PlatformServices
+{
+    public static void Register(ContainerBuilder builder)
+    {
+        // errors and connection
+
+
+        // account and server
+
+
+        // player
+
+
+        // device, sound and input
+
+
+        // language and remote content
+
+
+        // views and pools
+
+
+        // cards
+
+
+        // bars, toasts and features
+
+    }
+}
