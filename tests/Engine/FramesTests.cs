@@ -1,0 +1,56 @@
+namespace Velmora.Tests;
+
+public class FramesTests
+{
+    readonly HandClock _clock = new();
+
+    [Fact]
+    public void Game_time_stands_still_while_the_other_clocks_run()
+    {
+        var frames = new Frames(_clock);
+        var inGame = frames.Delay(1);
+        var unscaled = frames.DelayUnscaled(1);
+        frames.TimeScale = 0;
+
+        for (var i = 0; i < 70; i++) Step(frames);
+
+        Assert.True(unscaled.IsCompletedSuccessfully);
+        Assert.False(inGame.IsCompleted);
+        frames.TimeScale = 2;
+        for (var i = 0; i < 35; i++) Step(frames);
+        Assert.True(inGame.IsCompletedSuccessfully);
+    }
+
+    [Fact]
+    public void A_wait_ends_with_its_token()
+    {
+        var frames = new Frames(_clock);
+        using var owner = new CancellationTokenSource();
+        var wait = frames.Until(() => false, owner.Token);
+
+        owner.Cancel();
+
+        Assert.True(wait.IsCanceled);
+    }
+
+    [Fact]
+    public void A_tick_may_end_itself_without_robbing_the_next_one()
+    {
+        var frames = new Frames(_clock);
+        var heard = 0;
+        IDisposable? first = null;
+        first = frames.OnTick(() => first!.Dispose());
+        frames.OnTick(() => heard++);
+
+        Step(frames);
+        Step(frames);
+
+        Assert.Equal(2, heard);
+    }
+
+    void Step(Frames frames)
+    {
+        _clock.Turn(TimeSpan.FromSeconds(1.0 / 60));
+        frames.Step();
+    }
+}

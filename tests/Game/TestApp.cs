@@ -1,0 +1,23 @@
+using Avalonia;
+using Avalonia.Headless;
+using Avalonia.Markup.Xaml.Styling;
+using Avalonia.Themes.Simple;
+using Velmora.Tests;
+
+[assembly: AvaloniaTestApplication(typeof(TestApp))]
+
+namespace Velmora.Tests;
+
+/// <summary>Tests marked [AvaloniaFact] run on this application's thread, with the game's look and no window.</summary>
+public sealed class TestApp : Application
+{
+    public static AppBuilder BuildAvaloniaApp() => AppBuilder.Configure<TestApp>()
+        .UseSkia()
+        .UseHeadless(new AvaloniaHeadlessPlatformOptions { UseHeadlessDrawing = false });
+
+    public override void Initialize()
+    {
+        Styles.Add(new SimpleTheme());
+        Styles.Add(new StyleInclude(new Uri("avares://Velmora.Game")) { Source = new Uri("avares://Velmora.Game/UI/Theme.axaml") });
+    }
+}
