@@ -1,0 +1,10 @@
+namespace Velmora.Server;
+
+/// <param name="DataFolder">Holds the players, the key that signs their tokens, and drawn pictures.</param>
+public sealed record GameServerOptions(string DataFolder)
+{
+    /// <summary>Port 0 takes any free one; <see cref="GameServer.Address"/> tells which.</summary>
+    public string Url { get; init; } = "http://127.0.0.1:0";
+    public TimeProvider Clock { get; init; } = TimeProvider.System;
+    public string WorldFolder { get; init; } = Path.Combine(AppContext.BaseDirectory, "content", "world");
+}
