@@ -1,0 +1,34 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Serialization;
+
+namespace Velmora.Game;
+
+/// <summary>A place on the pitch and the card that holds it. It comes with squads and is sent with their changes.</summary>
+[JsonObject(NamingStrategyType = typeof(CamelCaseNamingStrategy))]
+public sealed class SquadRosterEntry
+{
+    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)]
+    public string? FootballerId { get; set; }
+
+    /// <summary>A name of <see cref="EPitchAreaType"/>, or one of the server's four others.</summary>
+    public string PitchArea { get; set; } = "";
+
+    public string PositionalLane { get; set; } = "";
+
+    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)]
+    public PitchAreaRelativeCoords? PitchAreaRelativeCoords { get; set; }
+
+    /// <summary>The owned card of <see cref="FootballerId"/>.</summary>
+    [JsonIgnore]
+    public UserFootballer? FootballerData { get; set; }
+
+    [JsonIgnore]
+    public EPitchAreaType PitchAreaType => FootballerCompare.GetPitchAreaTypeFromString(PitchArea);
+}
+
+[JsonObject(NamingStrategyType = typeof(CamelCaseNamingStrategy))]
+public sealed class PitchAreaRelativeCoords
+{
+    public float X { get; set; }
+    public float Y { get; set; }
+}
