@@ -1,0 +1,45 @@
+using R3;
+
+namespace Velmora.Game;
+
+/// <summary>A message that the player answers with one of its buttons.</summary>
+public sealed record Dialog(string Title, string Message, IReadOnlyList<string> Buttons)
+{
+    internal TaskCompletionSource<int> Answer { get; } = new();
+}
+
+/// <summary>
+/// Dialogs above every layer, one after the other. They need nothing else of the game, so they also work when its start has failed.
+/// </summary>
+public sealed class NativeDialog
+{
+    readonly Queue<Dialog> _waiting = [];
+    readonly ReactiveProperty<Dialog?> _current = new(null);
+
+    /// <summary>The dialog on the screen.</summary>
+    public ReadOnlyReactiveProperty<Dialog?> Current => _current;
+
+    /// <summary>Ends with the place of the pressed button, counted from 0.</summary>
+    public Task<int> AskAsync(string title, string message, params string[] buttons)
+    {
+        var dialog = new Dialog(title, message, buttons);
+        if (_current.Value == null) _current.Value = dialog;
+        else _waiting.Enqueue(dialog);
+        return dialog.Answer.Task;
+    }
+
+    /// <summary>Shows a message with one button and doesn't wait for it.</summary>
+    public void OpenDialog(string title, string message, string buttonText, Action? okAction = null) => Detached.Run(async () =>
+    {
+        await AskAsync(title, message, buttonText);
+        okAction?.Invoke();
+    });
+
+    /// <summary>The player has pressed a button of the present dialog.</summary>
+    public void Press(int button)
+    {
+        if (_current.Value is not { } answered) return;
+        _current.Value = _waiting.TryDequeue(out var next) ? next : null;
+        answered.Answer.SetResult(button);
+    }
+}
