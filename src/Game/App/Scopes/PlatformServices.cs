@@ -11,7 +11,10 @@ public static class PlatformServices
 
 
         // account and server
-
+        builder.RegisterInstance(new HttpClient { Timeout = HttpService.TimeLimit });
+        builder.Service<BackEndEndpointConfig>();
+        builder.Service<HttpService>();
+        builder.Service<QueryManager>();
 
         // player
 

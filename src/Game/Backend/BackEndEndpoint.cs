@@ -1,0 +1,28 @@
+namespace Velmora.Game;
+
+public enum BackEndEndpointType
+{
+    Staging = 0,
+    Production = 1,
+    LocalHost = 5,
+}
+
+/// <summary>One server environment. Everything that it offers lies below one address.</summary>
+public sealed class BackEndEndpoint(BackEndEndpointType type, Uri address)
+{
+    readonly string _address = address.AbsoluteUri.TrimEnd('/') + "/";
+
+    public BackEndEndpointType Type => type;
+
+    /// <summary>Ends in "/", as do all that a path or an id is appended to.</summary>
+    public string PlatformUrl => _address;
+
+    public string GraphQlUri => _address + "graphql";
+
+    public string WebServiceDivisionStreamerUrl => SocketAddress + "match/";
+
+    public string WebServiceLeagueStreamerUrl => SocketAddress + "league-match/";
+
+    // http becomes ws, https becomes wss
+    string SocketAddress => "ws" + _address["http".Length..];
+}

@@ -1,0 +1,33 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Converters;
+using Newtonsoft.Json.Linq;
+
+namespace Velmora.Game;
+
+/// <summary>
+/// Reads and writes what travels between game and server. Names match without regard to case, unknown members are ignored, absent ones keep
+/// their defaults; null where a number, flag or time belongs makes the text unreadable.
+/// </summary>
+public static class BackendJson
+{
+    static readonly JsonSerializerSettings Settings = new()
+    {
+        Converters = { new StringEnumConverter() },
+        DateParseHandling = DateParseHandling.None,
+        DateTimeZoneHandling = DateTimeZoneHandling.Utc,
+    };
+
+    public static string Write(object value) => JsonConvert.SerializeObject(value, Settings);
+
+    public static T? Read<T>(string text) => JsonConvert.DeserializeObject<T>(text, Settings);
+
+    public static BackendAnswer<T> ReadAnswer<T>(string text, string resultPath)
+    {
+        if (Read<JObject>(text) is not { } answer) return new(default, []);
+        var serializer = JsonSerializer.Create(Settings);
+        var errors = answer["errors"]?.ToObject<List<BackendError>>(serializer) ?? [];
+        var result = resultPath.Split('.', StringSplitOptions.RemoveEmptyEntries)
+            .Aggregate(answer["data"], (part, name) => (part as JObject)?[name]);
+        return new(result is null ? default : result.ToObject<T>(serializer), errors);
+    }
+}

@@ -1,0 +1,18 @@
+namespace Velmora.Game;
+
+/// <summary>One call to the server, which answers with a <typeparamref name="T"/>.</summary>
+public abstract class BackendRequest<T>
+{
+    /// <summary>Where the result stands in the answer's data, as names with dots between them; empty when it is the whole data.</summary>
+    public virtual string ResultPath => "";
+
+    /// <summary>False for what is asked before there is a player: it goes out without the player's token.</summary>
+    public virtual bool NeedsPlayer => true;
+
+    /// <summary>When the server can't be reached, a quiet request leaves it to its caller; any other tells the player and leads him away.</summary>
+    public virtual bool IsQuiet => false;
+
+    public abstract string GetUrl(BackEndEndpoint endpoint);
+
+    public abstract string GetBody();
+}

@@ -1,0 +1,81 @@
+using System.Net;
+using System.Text;
+using Newtonsoft.Json;
+
+namespace Velmora.Game;
+
+/// <summary>Carries requests to the server and files from it. A request that gets no readable answer is sent again, twice.</summary>
+public sealed class HttpService(HttpClient client, BackEndEndpointConfig endpoints, TimeProvider clock)
+{
+    /// <summary>Of one try.</summary>
+    public static readonly TimeSpan TimeLimit = TimeSpan.FromSeconds(15);
+
+    static readonly TimeSpan[] Pauses = [TimeSpan.FromSeconds(0.5), TimeSpan.FromSeconds(1)];
+    static readonly TimeSpan ReachabilityLimit = TimeSpan.FromSeconds(5);
+
+    /// <summary>Every try carries the same headers, so the server knows a repeated request by its id.</summary>
+    public async Task<BackendAnswer<T>> Post<T>(BackendRequest<T> request, IReadOnlyDictionary<string, string> headers)
+    {
+        var url = request.GetUrl(endpoints.Current);
+        var body = request.GetBody();
+        for (var attempt = 0; ; attempt++)
+        {
+            try
+            {
+                var text = await Send(url, body, headers);
+                return await Task.Run(() => BackendJson.ReadAnswer<T>(text, request.ResultPath));
+            }
+            catch (Exception failure) when (IsFailedTry(failure))
+            {
+                var name = request.GetType().Name;
+                if (attempt == Pauses.Length)
+                {
+                    TinyLog.Error("{0} failed: {1}", name, failure.Message);
+                    return new(default, [], failure.Message);
+                }
+                TinyLog.Error("{0} failed: {1} Retrying in {2} seconds", name, failure.Message, Pauses[attempt].TotalSeconds);
+                await Task.Delay(Pauses[attempt], clock);
+            }
+        }
+    }
+
+    /// <summary>Nothing when the file can't be had; the log tells why.</summary>
+    public async Task<byte[]?> GetFile(string url, CancellationToken token = default)
+    {
+        try
+        {
+            return await client.GetByteArrayAsync(url, token);
+        }
+        catch (Exception failure) when (IsFailedTry(failure) && !token.IsCancellationRequested)
+        {
+            TinyLog.Error("File {0} failed: {1}", url, failure.Message);
+            return null;
+        }
+    }
+
+    /// <summary>The game needs no more of the internet than its server.</summary>
+    public async Task<bool> TestInternetConnection()
+    {
+        using var limit = new CancellationTokenSource(ReachabilityLimit, clock);
+        try
+        {
+            using var answer = await client.GetAsync(endpoints.Current.PlatformUrl + "alive", limit.Token);
+            return answer.IsSuccessStatusCode;
+        }
+        catch (Exception failure) when (IsFailedTry(failure))
+        {
+            return false;
+        }
+    }
+
+    async Task<string> Send(string url, string body, IReadOnlyDictionary<string, string> headers)
+    {
+        using var message = new HttpRequestMessage(HttpMethod.Post, url) { Content = new StringContent(body, Encoding.UTF8, "application/json") };
+        foreach (var (name, value) in headers) message.Headers.Add(name, value);
+        using var answer = await client.SendAsync(message);
+        answer.EnsureSuccessStatusCode();
+        return await answer.Content.ReadAsStringAsync();
+    }
+
+    static bool IsFailedTry(Exception failure) => failure is HttpRequestException or OperationCanceledException or IOException or JsonException;
+}

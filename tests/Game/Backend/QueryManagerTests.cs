@@ -1,0 +1,54 @@
+using System.Net;
+using Velmora.Game;
+
+namespace Velmora.Tests;
+
+public class QueryManagerTests
+{
+    const string ServerTime = """{"data":{"init":{"serverTime":"2026-08-01T12:00:00+02:00"}}}""";
+
+    readonly FakeServer _server = new();
+
+    [Fact]
+    public async Task A_repeated_request_keeps_its_id_so_that_the_server_acts_once()
+    {
+        Queue<Func<HttpResponseMessage>> answers = new([
+            () => throw new HttpRequestException("lost"),
+            () => new(HttpStatusCode.OK) { Content = new StringContent("<html>") },
+            () => new(HttpStatusCode.OK) { Content = new StringContent(ServerTime) },
+            () => new(HttpStatusCode.OK) { Content = new StringContent(ServerTime) },
+        ]);
+        _server.Answer("serverTime", () => answers.Dequeue()());
+        var queries = _server.CreateQueries();
+
+        var answer = await queries.Send(new GetServerTimeQuery());
+        await queries.Send(new GetServerTimeQuery());
+
+        Assert.Equal(new DateTime(2026, 8, 1, 10, 0, 0, DateTimeKind.Utc), answer.Data);
+        var ids = _server.Requests.Select(request => request.Headers["X-Request-Id"]).ToList();
+        Assert.Equal([ids[0], ids[0], ids[0]], ids[..3]);
+        Assert.NotEqual(ids[0], ids[3]);
+        Assert.Empty(_server.Errors);
+    }
+
+    [Theory]
+    [InlineData("", true, false, 1)]
+    [InlineData("null", true, false, 1)]
+    [InlineData("""{"data":{}}""", true, false, 1)]
+    [InlineData("""{"data":null,"errors":null}""", true, false, 1)]
+    [InlineData("""{"errors":[{"message":"No","extensions":{"error_codes":["no"]}}]}""", true, true, 1)]
+    [InlineData("""{"errors":[{"status":"401","messages":["No"]}]}""", true, true, 1)]
+    [InlineData("[]", false, false, 3)]
+    [InlineData("""{"data":{"init":{"serverTime":{}}}}""", false, false, 3)]
+    public async Task An_answer_without_data_is_a_refusal_a_silence_or_unreadable(string text, bool reached, bool refused, int tries)
+    {
+        _server.Answer("serverTime", text);
+
+        var answer = await _server.CreateQueries().Send(new GetServerTimeQuery());
+
+        Assert.Null(answer.Data);
+        Assert.Equal((reached, refused), (answer.IsReached, answer.IsRefused));
+        Assert.Equal(tries, _server.Requests.Count);
+        Assert.Equal(reached ? 0 : 1, _server.Errors.Count);
+    }
+}
