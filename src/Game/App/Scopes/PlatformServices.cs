@@ -23,7 +23,7 @@ public static class PlatformServices
 
 
         // language and remote content
-
+        builder.Service<LocalizationService>();
 
         // views and pools
 

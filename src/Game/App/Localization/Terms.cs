@@ -1,0 +1,82 @@
+using System.ComponentModel;
+using System.Globalization;
+using Avalonia;
+using Avalonia.Controls;
+using Avalonia.Data;
+using Avalonia.Data.Converters;
+
+namespace Velmora.Game;
+
+/// <summary>
+/// The game's words in the present language. What XAML's <c>{game:Term Common/Close}</c>, <see cref="Live"/> and <see cref="SetTerm"/> show
+/// changes in place with the language; what <see cref="Get"/> returns does not.
+/// </summary>
+public static class Terms
+{
+    static readonly LiveTable Present = new();
+    static readonly AttachedProperty<BindingExpressionBase?> ShownTermProperty =
+        AvaloniaProperty.RegisterAttached<TextBlock, BindingExpressionBase?>("ShownTerm", typeof(Terms));
+
+    public static string Language => Present.Table.Language;
+
+    /// <summary>The term's text. Without parameters their places stay in it.</summary>
+    public static string Get(string term, params (string Name, object? Value)[] parameters) => Fill(Present.Table[term], parameters);
+
+    /// <summary>The term's text for any property of a control. A value that is set on the control itself goes before it.</summary>
+    public static BindingBase Live(string term, params (string Name, object? Value)[] parameters) => new ReflectionBinding(nameof(LiveTable.Table))
+    {
+        Source = Present,
+        Mode = BindingMode.OneWay,
+        Priority = BindingPriority.Style,
+        Converter = new FuncValueConverter<TermTable, string>(table => Fill(table![term], parameters)),
+    };
+
+    /// <summary>Shows the term until another one or a plain text is set.</summary>
+    public static void SetTerm(this TextBlock text, string term, params (string Name, object? Value)[] parameters)
+    {
+        text.ClearValue(TextBlock.TextProperty);
+        text.GetValue(ShownTermProperty)?.Dispose();
+        text.SetValue(ShownTermProperty, text.Bind(TextBlock.TextProperty, Live(term, parameters)));
+    }
+
+    /// <summary>Begins to read the language's texts in the background. Whoever needs one earlier waits for it.</summary>
+    public static void Begin(string language)
+    {
+        var table = new Lazy<TermTable>(() => TermTable.Read(language));
+        Detached.Run(() => Task.Run(() => table.Value));
+        Present.Set(table);
+    }
+
+    /// <summary>Reads the language's texts in the background, then changes every live text.</summary>
+    public static async Task ChangeLanguageAsync(string language)
+    {
+        var table = await Task.Run(() => TermTable.Read(language));
+        Present.Set(new(table));
+    }
+
+    static string Fill(string text, (string Name, object? Value)[] parameters)
+    {
+        foreach (var (name, value) in parameters)
+        {
+            var shown = Convert.ToString(value, CultureInfo.InvariantCulture);
+            text = text.Replace($"{{{name}}}", shown).Replace($"{{[{name}]}}", shown);
+        }
+        return text;
+    }
+
+    /// <summary>Controls listen to it weakly: it keeps none of them alive.</summary>
+    sealed class LiveTable : INotifyPropertyChanged
+    {
+        Lazy<TermTable> _table = new(() => TermTable.Read(LocalizationUtils.DEFAULT_LANGUAGE_CODE));
+
+        public event PropertyChangedEventHandler? PropertyChanged;
+
+        public TermTable Table => _table.Value;
+
+        public void Set(Lazy<TermTable> table)
+        {
+            _table = table;
+            PropertyChanged?.Invoke(this, new(nameof(Table)));
+        }
+    }
+}

@@ -1,0 +1,53 @@
+using System.Runtime.CompilerServices;
+using Avalonia.Controls;
+using Avalonia.Headless.XUnit;
+using Velmora.Game;
+
+namespace Velmora.Tests;
+
+/// <summary>For tests that change what all others read: nothing runs beside them.</summary>
+[CollectionDefinition(DisableParallelization = true)]
+public sealed class AloneCollection;
+
+[Collection(typeof(AloneCollection))]
+public sealed class TermsTests : IDisposable
+{
+    public void Dispose() => Terms.Begin("en");
+
+    [AvaloniaFact]
+    public async Task Live_texts_follow_the_language_and_plain_ones_stay()
+    {
+        var page = new TermsPage();
+        var missing = new TextBlock();
+        missing.SetTerm("Boosters/NotEnough_Desc", ("PARAM_VALUE", 2));
+        missing.SetTerm("Boosters/NotEnough_Desc", ("PARAM_VALUE", 3));
+        page.Renamed.Text = "FC Northgate";
+        Assert.Equal("Close, Close, FC Northgate, Still missing: 3", Shown());
+
+        await Terms.ChangeLanguageAsync("de");
+
+        Assert.Equal("Schließen, Schließen, FC Northgate, Es fehlen noch: 3", Shown());
+
+        string Shown() => string.Join(", ", page.Label.Text, page.Button.Content, page.Renamed.Text, missing.Text);
+    }
+
+    [AvaloniaFact]
+    public void A_live_text_does_not_keep_its_control()
+    {
+        var forgotten = MakeAndForget();
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        GC.Collect();
+
+        Assert.False(forgotten.IsAlive);
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    static WeakReference MakeAndForget()
+    {
+        var text = new TextBlock();
+        text.SetTerm("Common/Close");
+        Assert.Equal("Close", text.Text);
+        return new(text);
+    }
+}
