@@ -20,7 +20,12 @@ public static class PlatformServices
 
 
         // device, sound and input
-
+        builder.Register(scope => new SoundPlayer(
+            SoundTables.Read(Path.Combine(DataFolder.Content, "sounds")),
+            scope.Resolve<DataFolder>().File("sounds"),
+            scope.ResolveOptional<SoundDriver>() ?? new SoundDriver(null))).SingleInstance();
+        builder.Service<AudioService>();
+        builder.Service<AudrelButtonClickSubscriber>();
 
         // language and remote content
         builder.Service<LocalizationService>();

@@ -1,4 +1,4 @@
-namespace Velmora.Engine.Sound;
+namespace Velmora.Engine.Studio;
 
 /// <summary>Pitches by name, such as "F#4". Every tone of the game comes from D major, so any sound fits over any music.</summary>
 public static class Notes

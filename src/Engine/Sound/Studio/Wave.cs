@@ -1,11 +1,11 @@
-namespace Velmora.Engine.Sound;
+namespace Velmora.Engine.Studio;
 
 /// <summary>A stretch of sound in one channel: made by a source, then changed in place by effects that can be chained.</summary>
 public sealed class Wave
 {
     public const int Rate = 48000;
 
-    private static readonly float[] SineTable = [.. Enumerable.Range(0, 4097).Select(i => (float)Math.Sin(i * Math.Tau / 4096))];
+    static readonly float[] SineTable = [.. Enumerable.Range(0, 4097).Select(i => (float)Math.Sin(i * Math.Tau / 4096))];
 
     public float[] Samples { get; }
 
@@ -81,7 +81,7 @@ public sealed class Wave
         return wave;
     }
 
-    private static double Edge(double phase, double step)
+    static double Edge(double phase, double step)
     {
         double near = 1 - Math.Min(phase, 1 - phase) / step;
         if (near <= 0) return 0;
@@ -127,7 +127,7 @@ public sealed class Wave
     public Wave BandPass(Curve hertz, double resonance = 1) => Filter(hertz, resonance, low: 0, band: 1, high: 0);
 
     // A state variable filter; it stays steady while its edge moves fast.
-    private Wave Filter(Curve hertz, double resonance, double low, double band, double high)
+    Wave Filter(Curve hertz, double resonance, double low, double band, double high)
     {
         double damp = 1 / resonance, first = 0, second = 0, a = 0, b = 0, c = 0;
         for (int i = 0; i < Samples.Length; i++)

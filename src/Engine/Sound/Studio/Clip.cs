@@ -1,4 +1,4 @@
-namespace Velmora.Engine.Sound;
+namespace Velmora.Engine.Studio;
 
 /// <summary>A finished sound: 48 kHz, 16 bit, left and right by turns.</summary>
 public sealed record Clip(short[] Samples, bool Loops)

@@ -1,4 +1,4 @@
-namespace Velmora.Engine.Sound;
+namespace Velmora.Engine.Studio;
 
 /// <summary>Every sound of the game.</summary>
 public static partial class SoundBook

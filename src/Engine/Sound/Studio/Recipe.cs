@@ -1,4 +1,4 @@
-namespace Velmora.Engine.Sound;
+namespace Velmora.Engine.Studio;
 
 /// <summary>Sounds that belong together: they share a loudness, and the game can turn them up and down together.</summary>
 public enum Family { Interface, Cards, Currency, Packs, Match, Crowd, Rewards, Collection, Results, Music }
@@ -17,7 +17,7 @@ public sealed record Recipe(string Name, Family Family, Func<Dice, Mix> Make, do
         return Master.Finish(mix, Loudness(Family) + Lift);
     }
 
-    private static double Loudness(Family family) => family switch
+    static double Loudness(Family family) => family switch
     {
         Family.Music => -27,
         Family.Interface => -25,

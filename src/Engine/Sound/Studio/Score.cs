@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Velmora.Engine.Sound;
+namespace Velmora.Engine.Studio;
 
 /// <summary>Time in a piece of music: bars of four beats that end where the loop begins again.</summary>
 internal sealed class Score(double tempo, int bars, double swing = 0)

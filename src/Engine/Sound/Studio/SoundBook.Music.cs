@@ -1,18 +1,18 @@
-using static Velmora.Engine.Sound.Curve;
-using static Velmora.Engine.Sound.Instruments;
+using static Velmora.Engine.Studio.Curve;
+using static Velmora.Engine.Studio.Instruments;
 
-namespace Velmora.Engine.Sound;
+namespace Velmora.Engine.Studio;
 
 public static partial class SoundBook
 {
-    private static Recipe[] Music =>
+    static Recipe[] Music =>
     [
         new("music-menu-loop", Family.Music, MenuMusic, Lift: -1),
         new("music-match-loop", Family.Music, MatchMusic),
     ];
 
     // An evening after training: electric piano, round bass, brushes, and now and then a few notes of wood.
-    private static Mix MenuMusic(Dice dice)
+    static Mix MenuMusic(Dice dice)
     {
         (string Bass, string Chord)[] bars =
         [
@@ -63,7 +63,7 @@ public static partial class SoundBook
 
     // Under the floodlights: a straight beat, a bass between the kicks, a pattern that opens up, horns when it counts.
     // Four sections of eight bars: start, tune, breath, tune.
-    private static Mix MatchMusic(Dice dice)
+    static Mix MatchMusic(Dice dice)
     {
         (string Bass, string Chord)[] verse =
         [
@@ -117,7 +117,7 @@ public static partial class SoundBook
         return score.Part().Add(pumped, level: 0.75).Reverb(0.9, 0.12, 0.5).Add(drums, level: 0.85).Add(horns, level: 0.55);
     }
 
-    private static void MatchDrums(Dice dice, Score score, Mix drums, int bar, int section, int step, bool quiet)
+    static void MatchDrums(Dice dice, Score score, Mix drums, int bar, int section, int step, bool quiet)
     {
         bool last = step == 7;
         score.Drum(drums, bar, quiet ? "x..............." : last ? "x...x...x...x.x." : "x...x...x...x...", () => Thump(165, 47, 0.28).Drive(1.5), 0.65);
@@ -133,7 +133,7 @@ public static partial class SoundBook
         if (step == 0 && section != 2) drums.Add(Hat(dice, 1.6), score.At(bar, 0), 0.5, -0.2);
     }
 
-    private static Wave Horns(double hertz, double time)
+    static Wave Horns(double hertz, double time)
     {
         double seconds = Math.Clamp(time * 0.9, 0.3, 1.1);
         return Brass(hertz, seconds, 3200).Plus(Brass(hertz / 2, seconds, 2200), 0.7);

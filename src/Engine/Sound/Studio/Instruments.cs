@@ -1,6 +1,6 @@
-using static Velmora.Engine.Sound.Curve;
+using static Velmora.Engine.Studio.Curve;
 
-namespace Velmora.Engine.Sound;
+namespace Velmora.Engine.Studio;
 
 /// <summary>What the recipes play on. Each call gives one note or one hit.</summary>
 internal static class Instruments

@@ -1,11 +1,11 @@
-using static Velmora.Engine.Sound.Curve;
-using static Velmora.Engine.Sound.Instruments;
+using static Velmora.Engine.Studio.Curve;
+using static Velmora.Engine.Studio.Instruments;
 
-namespace Velmora.Engine.Sound;
+namespace Velmora.Engine.Studio;
 
 public static partial class SoundBook
 {
-    private static Recipe[] Currency =>
+    static Recipe[] Currency =>
     [
         new("coin", Family.Currency, dice => new Mix()
             .Add(Clink(3350, 0.35)).Add(Clink(4480, 0.3), 0.045, 0.8)

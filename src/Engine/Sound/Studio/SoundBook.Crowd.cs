@@ -1,11 +1,11 @@
-using static Velmora.Engine.Sound.Curve;
-using static Velmora.Engine.Sound.Instruments;
+using static Velmora.Engine.Studio.Curve;
+using static Velmora.Engine.Studio.Instruments;
 
-namespace Velmora.Engine.Sound;
+namespace Velmora.Engine.Studio;
 
 public static partial class SoundBook
 {
-    private static Recipe[] Crowd =>
+    static Recipe[] Crowd =>
     [
         // The same stand at rest and on its feet: equally long, so the game can run both and turn from one to the other.
         new("crowd-calm-loop", Family.Crowd, dice => Stand(dice, heat: 0.15), Lift: -6),
@@ -36,7 +36,7 @@ public static partial class SoundBook
             .Add(Applause(dice, 2.8, 0.3, 1)).Reverb(0.9, 0.15), Lift: 2),
     ];
 
-    private static Mix Stand(Dice dice, double heat)
+    static Mix Stand(Dice dice, double heat)
     {
         const double seconds = 16, fade = 2;
         var mix = new Mix(seconds);
@@ -63,7 +63,7 @@ public static partial class SoundBook
     }
 
     /// <summary>Many throats with one thought: the tune bends all pitches, the vowel moves with it.</summary>
-    private static Mix Shout(Dice dice, double seconds, double held, Curve tune, Curve first, Curve second)
+    static Mix Shout(Dice dice, double seconds, double held, Curve tune, Curve first, Curve second)
     {
         const int groups = 6, people = 8;
         var mix = new Mix();
@@ -81,16 +81,16 @@ public static partial class SoundBook
         return mix;
     }
 
-    private static Wave Mouth(Wave throat, Curve first, Curve second)
+    static Wave Mouth(Wave throat, Curve first, Curve second)
     {
         Wave middle = throat.Copy().BandPass(second, 6), high = throat.Copy().BandPass(2700, 5);
         return throat.BandPass(first, 4).Plus(middle, 0.5).Plus(high, 0.16);
     }
 
-    private static Wave Roar(Dice dice, double seconds, double hertz, double rise, double held) =>
+    static Wave Roar(Dice dice, double seconds, double hertz, double rise, double held) =>
         Wave.Noise(seconds, dice).BandPass(hertz, 0.7).Shape(Wander(dice, 6, 0.15) * Swell(rise, held, seconds - rise - held) * Swell(rise, held, seconds - rise - held));
 
-    private static Mix Applause(Dice dice, double seconds, double rise, double density)
+    static Mix Applause(Dice dice, double seconds, double rise, double density)
     {
         Wave[] hands = [.. Enumerable.Range(0, 24).Select(_ => Clap(dice, dice.Between(800, 2300)))];
         Curve crowd = Swell(rise, (seconds - rise) * 0.35, (seconds - rise) * 0.65);
@@ -101,7 +101,7 @@ public static partial class SoundBook
     }
 
     // Two fingers in the mouth, far away.
-    private static Mix FanWhistles(Dice dice, int count, double within)
+    static Mix FanWhistles(Dice dice, int count, double within)
     {
         var mix = new Mix();
         for (int i = 0; i < count; i++)

@@ -1,11 +1,11 @@
-using static Velmora.Engine.Sound.Curve;
-using static Velmora.Engine.Sound.Instruments;
+using static Velmora.Engine.Studio.Curve;
+using static Velmora.Engine.Studio.Instruments;
 
-namespace Velmora.Engine.Sound;
+namespace Velmora.Engine.Studio;
 
 public static partial class SoundBook
 {
-    private static Recipe[] Cards =>
+    static Recipe[] Cards =>
     [
         new("card-pick", Family.Cards, dice => new Mix()
             .AddWide(() => Rub(dice, 0.11, 2600), level: 0.8, width: 0.5)
@@ -64,7 +64,7 @@ public static partial class SoundBook
     ];
 
     // Each step starts higher, is brighter and has more notes than the one before.
-    private static Mix LevelUp(Dice dice, int step)
+    static Mix LevelUp(Dice dice, int step)
     {
         string[] runs = ["D4 A4 D5", "E4 B4 E5", "F#4 A4 D5 F#5", "A4 D5 F#5 A5", "D5 F#5 A5 D6 F#6"];
         string[] chords = ["D4 A4", "E4 B4", "D4 F#4 A4", "D4 F#4 A4 D5", "D4 A4 D5 F#5 A5"];

@@ -1,4 +1,4 @@
-namespace Velmora.Engine.Sound;
+namespace Velmora.Engine.Studio;
 
 /// <summary>Stereo sound put together from layers. A plain mix grows with its layers; a loop has a fixed length,
 /// and whatever rings past its end goes on at its start.</summary>
@@ -109,7 +109,7 @@ public sealed class Mix
         return this;
     }
 
-    private void Lay(ReadOnlySpan<float> left, ReadOnlySpan<float> right, double at, double leftLevel, double rightLevel)
+    void Lay(ReadOnlySpan<float> left, ReadOnlySpan<float> right, double at, double leftLevel, double rightLevel)
     {
         int place = (int)Math.Round(at * Wave.Rate);
         if (Loops) place = (place % Length + Length) % Length;
@@ -125,12 +125,12 @@ public sealed class Mix
         }
     }
 
-    private static void AddUp(Span<float> into, ReadOnlySpan<float> from, float level)
+    static void AddUp(Span<float> into, ReadOnlySpan<float> from, float level)
     {
         for (int i = 0; i < into.Length; i++) into[i] += from[i] * level;
     }
 
-    private void Reach(int length)
+    void Reach(int length)
     {
         if (length <= Length) return;
         if (length > Left.Length)

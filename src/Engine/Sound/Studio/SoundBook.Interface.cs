@@ -1,11 +1,11 @@
-using static Velmora.Engine.Sound.Curve;
-using static Velmora.Engine.Sound.Instruments;
+using static Velmora.Engine.Studio.Curve;
+using static Velmora.Engine.Studio.Instruments;
 
-namespace Velmora.Engine.Sound;
+namespace Velmora.Engine.Studio;
 
 public static partial class SoundBook
 {
-    private static Recipe[] Interface =>
+    static Recipe[] Interface =>
     [
         // The finger goes down: only felt.
         new("press", Family.Interface, dice => new Mix()

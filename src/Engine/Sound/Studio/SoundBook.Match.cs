@@ -1,11 +1,11 @@
-using static Velmora.Engine.Sound.Curve;
-using static Velmora.Engine.Sound.Instruments;
+using static Velmora.Engine.Studio.Curve;
+using static Velmora.Engine.Studio.Instruments;
 
-namespace Velmora.Engine.Sound;
+namespace Velmora.Engine.Studio;
 
 public static partial class SoundBook
 {
-    private static Recipe[] Match =>
+    static Recipe[] Match =>
     [
         new("whistle-short", Family.Match, dice => Whistle(dice, 0.28), Lift: -4),
         new("whistle-kickoff", Family.Match, dice => Whistle(dice, 0.75), Lift: -3),
@@ -94,7 +94,7 @@ public static partial class SoundBook
     ];
 
     // A whistle with a pea: two close tones that the pea chops some forty times a second.
-    private static Mix Whistle(Dice dice, params double[] blasts)
+    static Mix Whistle(Dice dice, params double[] blasts)
     {
         var mix = new Mix();
         double at = 0;

@@ -1,4 +1,4 @@
-namespace Velmora.Engine.Sound;
+namespace Velmora.Engine.Studio;
 
 /// <summary>A value that moves in time: a pitch, a filter's edge, a loudness. A plain number is a curve that stands still.</summary>
 public sealed class Curve(Func<double, double> at)
@@ -47,10 +47,10 @@ public sealed class Curve(Func<double, double> at)
     /// <summary>Walks along a curve sample by sample.</summary>
     internal struct Walk(Curve curve)
     {
-        private double _value = curve.At(0);
-        private double _slope;
-        private int _read;
-        private int _left;
+        double _value = curve.At(0);
+        double _slope;
+        int _read;
+        int _left;
 
         public double Next()
         {

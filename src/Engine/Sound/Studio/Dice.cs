@@ -1,9 +1,9 @@
-namespace Velmora.Engine.Sound;
+namespace Velmora.Engine.Studio;
 
 /// <summary>Repeatable random numbers from a text seed: the same seed gives the same row of numbers everywhere.</summary>
 public sealed class Dice
 {
-    private ulong _state = 14695981039346656037;
+    ulong _state = 14695981039346656037;
 
     public Dice(string seed)
     {

@@ -1,11 +1,11 @@
-using static Velmora.Engine.Sound.Curve;
-using static Velmora.Engine.Sound.Instruments;
+using static Velmora.Engine.Studio.Curve;
+using static Velmora.Engine.Studio.Instruments;
 
-namespace Velmora.Engine.Sound;
+namespace Velmora.Engine.Studio;
 
 public static partial class SoundBook
 {
-    private static Recipe[] Rewards =>
+    static Recipe[] Rewards =>
     [
         new("reward-small", Family.Rewards, dice => new Mix()
             .Add(Run("A4 D5 F#5", 0.07, hertz => Mallet(hertz, 0.5)))
@@ -45,7 +45,7 @@ public static partial class SoundBook
         }, Lift: -3),
     ];
 
-    private static Recipe[] Collection =>
+    static Recipe[] Collection =>
     [
         // Stone on stone, with a note in it.
         new("tile-place", Family.Collection, dice => new Mix()
@@ -71,7 +71,7 @@ public static partial class SoundBook
             .Reverb(1.2, 0.25), Lift: 3),
     ];
 
-    private static Recipe[] Results =>
+    static Recipe[] Results =>
     [
         new("win", Family.Results, dice =>
         {

@@ -1,11 +1,11 @@
-using static Velmora.Engine.Sound.Curve;
-using static Velmora.Engine.Sound.Instruments;
+using static Velmora.Engine.Studio.Curve;
+using static Velmora.Engine.Studio.Instruments;
 
-namespace Velmora.Engine.Sound;
+namespace Velmora.Engine.Studio;
 
 public static partial class SoundBook
 {
-    private static Recipe[] Packs =>
+    static Recipe[] Packs =>
     [
         // Foil: a crackle that runs faster and brighter, then gives way.
         new("pack-tear", Family.Packs, dice =>
@@ -80,7 +80,7 @@ public static partial class SoundBook
             .Reverb(0.6, 0.15), Lift: -4),
     ];
 
-    private static Mix Boom(Dice dice, double seconds) => new Mix()
+    static Mix Boom(Dice dice, double seconds) => new Mix()
         .Add(Thump(190, 52, seconds).Drive(4), level: 0.6)
         .Add(Slap(dice, 650, 0.2, 0.6), level: 1.1)
         .AddWide(() => Wave.Noise(seconds, dice).LowPass(Glide(6000, 350, seconds * 0.6)).Shape(Strike(seconds)), level: 0.9);

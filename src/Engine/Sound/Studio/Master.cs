@@ -1,9 +1,9 @@
-namespace Velmora.Engine.Sound;
+namespace Velmora.Engine.Studio;
 
 /// <summary>The last step of every sound: no rumble, no clicks, no silence at its end, and the loudness asked for.</summary>
 public static class Master
 {
-    private const float Ceiling = 0.85f, Knee = 0.5f, Silence = 0.0015f;
+    const float Ceiling = 0.85f, Knee = 0.5f, Silence = 0.0015f;
 
     internal static Clip Finish(Mix mix, double loudness)
     {
@@ -47,7 +47,7 @@ public static class Master
     }
 
     // The ear curve of ITU-R BS.1770: a shelf that lifts the treble, then a cut of the bass.
-    private static void AddHeard(double[] energy, ReadOnlySpan<float> side, int slice)
+    static void AddHeard(double[] energy, ReadOnlySpan<float> side, int slice)
     {
         double a1 = 0, a2 = 0, b1 = 0, b2 = 0;
         for (int i = 0; i < side.Length; i++)
@@ -63,7 +63,7 @@ public static class Master
     }
 
     // Bends whatever passes the knee, so that nothing reaches the ceiling. It has no memory and so leaves loops seamless.
-    private static float[] Bound(float[] side, double gain)
+    static float[] Bound(float[] side, double gain)
     {
         var bound = new float[side.Length];
         for (int i = 0; i < side.Length; i++)
@@ -76,7 +76,7 @@ public static class Master
     }
 
     // Takes away what lies below 25 Hz. A loop goes round twice, so that the filter is settled when it starts.
-    private static void CutRumble(float[] side, bool loops)
+    static void CutRumble(float[] side, bool loops)
     {
         const double follow = 25 * Math.Tau / Wave.Rate;
         double floor = 0;
@@ -88,7 +88,7 @@ public static class Master
         }
     }
 
-    private static float Peak(params ReadOnlySpan<float[]> sides)
+    static float Peak(params ReadOnlySpan<float[]> sides)
     {
         float peak = 0;
         foreach (float[] side in sides)
@@ -96,7 +96,7 @@ public static class Master
         return peak;
     }
 
-    private static void Trim(ref float[] left, ref float[] right)
+    static void Trim(ref float[] left, ref float[] right)
     {
         float quiet = Peak(left, right) * Silence;
         int end = left.Length;

@@ -1,0 +1,97 @@
+using SDL;
+using Velmora.Engine.Studio;
+
+namespace Velmora.Engine;
+
+/// <summary>
+/// The game's sounds as files. They are made once on each machine, by one thread that stands back behind everything else; a newer program makes its own.
+/// </summary>
+sealed class SoundFiles
+{
+    const int HeaderLength = 44;
+
+    readonly string _folder;
+    readonly Lock _lock = new();
+    readonly List<Recipe> _missing = [];
+
+    public SoundFiles(string folder)
+    {
+        _folder = Path.Combine(folder, typeof(SoundBook).Module.ModuleVersionId.ToString("N"));
+        _missing.AddRange(SoundBook.All.Where(recipe => !File.Exists(PathOf(recipe))));
+    }
+
+    /// <summary>Makes the missing sounds in the background, in the order of the book.</summary>
+    public void Prepare(CancellationToken end)
+    {
+        if (_missing.Count == 0) return;
+        new Thread(() => MakeAll(end)) { Name = "Sound studio", IsBackground = true }.Start();
+    }
+
+    /// <summary>The samples of a sound; null while it isn't made yet, and then it is made next.</summary>
+    public Stream? Open(Recipe recipe)
+    {
+        try
+        {
+            return new FileStream(PathOf(recipe), FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete, bufferSize: 0) { Position = HeaderLength };
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Hurry(candidate => candidate == recipe);
+            return null;
+        }
+    }
+
+    /// <summary>Makes these sounds before the others.</summary>
+    public void Hurry(Func<Recipe, bool> wanted)
+    {
+        lock (_lock)
+        {
+            var first = _missing.Where(wanted).ToList();
+            _missing.RemoveAll(first.Contains);
+            _missing.InsertRange(0, first);
+        }
+    }
+
+    void MakeAll(CancellationToken end)
+    {
+        SDL3.SDL_SetCurrentThreadPriority(SDL_ThreadPriority.SDL_THREAD_PRIORITY_LOW);
+        try
+        {
+            Directory.CreateDirectory(_folder);
+            while (!end.IsCancellationRequested && Next() is { } recipe)
+                Make(recipe);
+            if (!end.IsCancellationRequested) RemoveOlder();
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            // a full disk: the sounds that are there play, the others stay silent
+            EngineLog.Exception(failure);
+        }
+    }
+
+    Recipe? Next()
+    {
+        lock (_lock)
+        {
+            if (_missing is not [var recipe, ..]) return null;
+            _missing.RemoveAt(0);
+            return recipe;
+        }
+    }
+
+    void Make(Recipe recipe)
+    {
+        var beside = $"{PathOf(recipe)}.{Guid.NewGuid():N}.new";
+        using (var file = File.Create(beside)) recipe.Render().SaveWav(file);
+        File.Move(beside, PathOf(recipe), overwrite: true);
+    }
+
+    void RemoveOlder()
+    {
+        foreach (var folder in Directory.GetDirectories(Path.GetDirectoryName(_folder)!))
+            if (folder != _folder)
+                Directory.Delete(folder, recursive: true);
+    }
+
+    string PathOf(Recipe recipe) => Path.Combine(_folder, recipe.Name + ".wav");
+}

@@ -1,0 +1,14 @@
+namespace Velmora.Game;
+
+/// <summary>
+/// Names of the sounds' world that code uses; content/sounds tells what is heard. Events that only a screen's layout posts need no constant.
+/// </summary>
+public static class AudioIds
+{
+    public static class GAME_PARAMETERS
+    {
+        public const string AUDIOPARAM_FADER_MASTER = "AUDIOPARAM_FADER_MASTER";
+        public const string AUDIOPARAM_FADER_SFX = "AUDIOPARAM_FADER_SFX";
+        public const string AUDIOPARAM_FADER_ENVIRONMENT = "AUDIOPARAM_FADER_ENVIRONMENT";
+    }
+}

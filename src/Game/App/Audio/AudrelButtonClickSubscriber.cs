@@ -1,0 +1,42 @@
+using Avalonia;
+using Avalonia.Controls;
+using Avalonia.Input;
+using Avalonia.Interactivity;
+using Avalonia.VisualTree;
+
+namespace Velmora.Game;
+
+/// <summary>Lets every button below a control sound. The theme tells which events a kind of button posts; a single button may differ.</summary>
+public sealed class AudrelButtonClickSubscriber(SoundPlayer sounds)
+{
+    public static readonly AttachedProperty<string?> AudioEventOnPointerDownProperty =
+        AvaloniaProperty.RegisterAttached<AudrelButtonClickSubscriber, Button, string?>("AudioEventOnPointerDown");
+
+    public static readonly AttachedProperty<string?> AudioEventOnValidateProperty =
+        AvaloniaProperty.RegisterAttached<AudrelButtonClickSubscriber, Button, string?>("AudioEventOnValidate");
+
+    public static string? GetAudioEventOnPointerDown(Button button) => button.GetValue(AudioEventOnPointerDownProperty);
+
+    public static void SetAudioEventOnPointerDown(Button button, string? name) => button.SetValue(AudioEventOnPointerDownProperty, name);
+
+    public static string? GetAudioEventOnValidate(Button button) => button.GetValue(AudioEventOnValidateProperty);
+
+    public static void SetAudioEventOnValidate(Button button, string? name) => button.SetValue(AudioEventOnValidateProperty, name);
+
+    public void Attach(Control stage)
+    {
+        stage.AddHandler(InputElement.PointerPressedEvent, OnPointerDown, RoutingStrategies.Bubble, handledEventsToo: true);
+        stage.AddHandler(Button.ClickEvent, (_, click) => Post(click, GetAudioEventOnValidate), handledEventsToo: true);
+    }
+
+    void OnPointerDown(object? sender, PointerPressedEventArgs press)
+    {
+        if (press.Properties.IsLeftButtonPressed) Post(press, GetAudioEventOnPointerDown);
+    }
+
+    void Post(RoutedEventArgs cause, Func<Button, string?> name)
+    {
+        var button = (cause.Source as Visual)?.FindAncestorOfType<Button>(includeSelf: true);
+        if (button is { IsEffectivelyEnabled: true } && name(button) is { Length: > 0 } sound) sounds.Post(sound);
+    }
+}
