@@ -15,6 +15,7 @@ public static class PlatformServices
         builder.Service<BackEndEndpointConfig>();
         builder.Service<HttpService>();
         builder.Service<QueryManager>();
+        builder.Service<DateTimeUtil>();
 
         // player
 

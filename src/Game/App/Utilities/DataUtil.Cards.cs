@@ -1,0 +1,66 @@
+namespace Velmora.Game;
+
+/// <summary>Positions, stats and doubles of cards.</summary>
+public static partial class DataUtil
+{
+    public static EPitchLaneType ToPitchLaneFromArea(EPitchAreaType area) => area switch
+    {
+        EPitchAreaType.GK => EPitchLaneType.GKP,
+        EPitchAreaType.LB or EPitchAreaType.CB or EPitchAreaType.RB => EPitchLaneType.DEF,
+        >= EPitchAreaType.LM and <= EPitchAreaType.RM => EPitchLaneType.MID,
+        _ => EPitchLaneType.FWD,
+    };
+
+    /// <summary>The lane's name for the server's word; three letters are such a name already.</summary>
+    public static string ToPositionAcronym(string position) => position switch
+    {
+        { Length: 3 } => position,
+        "FORWARD" => "FWD",
+        "MIDFIELDER" => "MID",
+        "DEFENDER" => "DEF",
+        "GOALKEEPER" => "GKP",
+        _ => "",
+    };
+
+    /// <summary>The area as the player reads it.</summary>
+    public static string ToPositionAcronym(EPitchAreaType area) => area < EPitchAreaType.SUB ? Terms.Get($"SquadsMenu/PitchLabel{area}") : "";
+
+    public static string PositionFromAcronym(string acronym) => acronym switch
+    {
+        "FWD" => "FORWARD",
+        "MID" => "MIDFIELDER",
+        "DEF" => "DEFENDER",
+        "GKP" => "GOALKEEPER",
+        _ => "",
+    };
+
+    /// <summary>The card's own stat, without what its skills add.</summary>
+    public static int GetStatValue(CardData card, EFootballerStatType stat) => stat switch
+    {
+        EFootballerStatType.ATT => card.Stats.Attack,
+        EFootballerStatType.DEF => card.Stats.Defense,
+        EFootballerStatType.POS => card.Stats.Possession,
+        EFootballerStatType.PRE => card.Stats.Pressing,
+        _ => 0,
+    };
+
+    public static string ToStatAcronym(EFootballerStatType stat) => stat < EFootballerStatType.OVR ? stat.ToString() : "";
+
+    /// <summary>The same footballer in the same edition.</summary>
+    public static bool AreFootballersDuplicates(UserFootballer first, UserFootballer second) =>
+        first.CardData.Player.Id == second.CardData.Player.Id && first.CardData.Edition == second.CardData.Edition;
+
+    /// <summary>The first card of each footballer and edition.</summary>
+    public static List<UserFootballer> RemoveDuplicates(IEnumerable<UserFootballer> footballers) =>
+        [.. footballers.DistinctBy(footballer => (footballer.CardData.Player.Id, footballer.CardData.Edition))];
+
+    public static void RemoveSpecificDuplicates(List<UserFootballer> footballers, UserFootballer footballerToRemove) =>
+        footballers.RemoveAll(footballer => AreFootballersDuplicates(footballer, footballerToRemove));
+
+    /// <summary>The cards that each collection set could still take.</summary>
+    public static Dictionary<int, List<UserFootballer>> BuildPossibleUserFootballerBySetDictionary(IEnumerable<UserFootballer> footballers) =>
+        footballers.Where(footballer => footballer.CardData.CollectionSetId == null)
+            .SelectMany(footballer => footballer.CardData.ApplicableCollectionSetIds, (footballer, set) => (footballer, set))
+            .GroupBy(fit => fit.set, fit => fit.footballer)
+            .ToDictionary(fits => fits.Key, fits => fits.ToList());
+}

@@ -1,0 +1,37 @@
+using System.Globalization;
+
+namespace Velmora.Game;
+
+/// <summary>Small conversions between the server's texts, the game's types and what the player reads.</summary>
+public static partial class DataUtil
+{
+    public static string ToRfc3339String(DateTime utc) => utc.ToString("yyyy-MM-ddTHH:mm:ssZ", CultureInfo.InvariantCulture);
+
+    public static string ToGStandardString(DateTime time) => time.ToString("G", CultureInfo.InvariantCulture);
+
+    public static int GetAgeFromBirthTime(DateTime birth, DateTime now) => (now - birth).Days / 365;
+
+    /// <summary>The server's name for a currency.</summary>
+    public static string CurrencyTypeToCurrencyFilter(CurrencyType currency) => currency switch
+    {
+        CurrencyType.TALENT_TOKENS => "TALENT_TOKENS",
+        CurrencyType.GEMS => "GEMS",
+        CurrencyType.StaminaRefill => "STAMINA_REFILL_BOOSTER",
+        CurrencyType.InjuryHeal => "INJURY_HEAL_BOOSTER",
+        CurrencyType.WORLD_STAGE_CURRENCY => "WORLD_STAGE_CURRENCY",
+        _ => "COINS",
+    };
+
+    public static CurrencyType CurrencyFilterToCurrencyType(string currency) => currency switch
+    {
+        "TALENT_TOKENS" or "TalentTokens" => CurrencyType.TALENT_TOKENS,
+        "GEMS" => CurrencyType.GEMS,
+        "STAMINA_REFILL_BOOSTER" => CurrencyType.StaminaRefill,
+        "INJURY_HEAL_BOOSTER" => CurrencyType.InjuryHeal,
+        "WORLD_STAGE_CURRENCY" => CurrencyType.WORLD_STAGE_CURRENCY,
+        _ => CurrencyType.COINS,
+    };
+
+    /// <summary>A text that was broken for display, in one line.</summary>
+    public static string BreaklineToOneLinerText(string text) => text.Replace("-<br>", "").Replace("<br>", " ");
+}

@@ -1,0 +1,36 @@
+namespace Velmora.Game;
+
+/// <summary>
+/// The time on the game server, by which deadlines count. It is asked once and then runs on by itself, whatever happens to this machine's clock.
+/// Until the first answer it is this machine's time. All times are UTC.
+/// </summary>
+public sealed class DateTimeUtil(Frames frames, QueryManager queryManager)
+{
+    DateTime? _fetchedServerTime;
+    double _fetchedAt;
+    bool _isFetching;
+
+    /// <summary>Asks the server for its time. False when it doesn't tell, or when it is being asked already: the clock then runs on as it was.</summary>
+    public async Task<bool> TryInitializeAsync()
+    {
+        if (_isFetching) return false;
+        _isFetching = true;
+        try
+        {
+            var begin = frames.RealTime;
+            if ((await queryManager.Send(new GetServerTimeQuery())).Data is not { } answer) return false;
+            _fetchedAt = frames.RealTime;
+            _fetchedServerTime = answer.AddSeconds(_fetchedAt - begin);
+            return true;
+        }
+        finally
+        {
+            _isFetching = false;
+        }
+    }
+
+    public DateTime GetServerTime() => _fetchedServerTime?.AddSeconds(frames.RealTime - _fetchedAt) ?? frames.Clock.GetUtcNow().UtcDateTime;
+
+    /// <summary>The start belongs to the window, its end no more. A window without both is closed.</summary>
+    public bool IsCurrentTimeWithinDateTimes(DateTime? start, DateTime? end) => start <= GetServerTime() && GetServerTime() < end;
+}
