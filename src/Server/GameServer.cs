@@ -1,3 +1,4 @@
+using System.Reflection;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
@@ -8,6 +9,8 @@ namespace Velmora.Server;
 /// <summary>The game's server, inside this process or alone.</summary>
 public sealed class GameServer : IAsyncDisposable
 {
+    const int LongestRequest = 1024 * 1024;
+
     readonly WebApplication _web;
 
     GameServer(WebApplication web) => _web = web;
@@ -15,16 +18,56 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>Where it listens, without a slash at the end.</summary>
     public string Address => _web.Urls.First();
 
+    public Players Players => _web.Services.GetRequiredService<Players>();
+
+    public Switches Switches => _web.Services.GetRequiredService<Switches>();
+
     public static async Task<GameServer> StartAsync(GameServerOptions options)
     {
         var builder = WebApplication.CreateEmptyBuilder(new() { ApplicationName = "Velmora.Server" });
-        builder.WebHost.UseKestrelCore().UseUrls(options.Url);
+        builder.WebHost.UseKestrelCore().UseUrls(options.Url).ConfigureKestrel(kestrel => kestrel.Limits.MaxRequestBodySize = LongestRequest);
         builder.Services.AddRoutingCore();
+        AddServices(builder.Services, options);
         var web = builder.Build();
-        web.MapGet("/alive", () => Results.Text("alive"));
+        web.Use(web.Services.GetRequiredService<Switches>().Disturb);
+        Map(web, options);
         await web.StartAsync();
         return new(web);
     }
 
     public async ValueTask DisposeAsync() => await _web.DisposeAsync();
+
+    static void AddServices(IServiceCollection services, GameServerOptions options)
+    {
+        services.AddSingleton(options)
+            .AddSingleton(_ => new World(Path.Combine(options.ContentFolder, "world")))
+            .AddSingleton(s => new Players(s.GetRequiredService<Database>(), options));
+        foreach (var type in (Type[])
+            [
+                typeof(Database), typeof(Tokens), typeof(Accounts), typeof(AccountEndpoints), typeof(Pages), typeof(Pictures), typeof(Switches),
+                typeof(Newcomers), typeof(Progress), typeof(Rewards), typeof(CardRules), typeof(CardAnswers), typeof(Stamina),
+                typeof(SquadRules), typeof(SquadAnswers), typeof(Discounts), typeof(GraphQlEndpoint),
+            ])
+            services.AddSingleton(type);
+        foreach (var type in Assembly.GetExecutingAssembly().GetTypes().Where(type => type.IsClass && type.IsAssignableTo(typeof(IOperations))))
+            services.AddSingleton(typeof(IOperations), type);
+    }
+
+    static void Map(WebApplication web, GameServerOptions options)
+    {
+        // The world takes a moment to load: the server listens meanwhile, and the first request waits for it.
+        T Get<T>() where T : notnull => web.Services.GetRequiredService<T>();
+        var game = Task.Run(Get<GraphQlEndpoint>);
+        var pictures = new Lazy<Pictures>(Get<Pictures>);
+        var pages = Get<Pages>();
+
+        web.MapGet("/alive", () => Results.Text("alive"));
+        web.MapPost("/graphql", async (HttpContext http) => await (await game).Answer(http));
+        Get<AccountEndpoints>().Map(web);
+        web.MapGet("/help", () => pages.Show("help", "Help"));
+        web.MapGet("/terms", () => pages.Show("terms", "Terms"));
+        web.MapGet("/privacy", () => pages.Show("privacy", "Privacy"));
+        web.MapGet("/pictures/{kind}/{name}", async (string kind, string name) =>
+            await pictures.Value.Find($"{kind}/{name}") is { } file ? Results.File(file, "image/png") : Results.NotFound());
+    }
 }

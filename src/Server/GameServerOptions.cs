@@ -6,5 +6,10 @@ public sealed record GameServerOptions(string DataFolder)
     /// <summary>Port 0 takes any free one; <see cref="GameServer.Address"/> tells which.</summary>
     public string Url { get; init; } = "http://127.0.0.1:0";
     public TimeProvider Clock { get; init; } = TimeProvider.System;
-    public string WorldFolder { get; init; } = Path.Combine(AppContext.BaseDirectory, "content", "world");
+
+    /// <summary>The world and the pages.</summary>
+    public string ContentFolder { get; init; } = Path.Combine(AppContext.BaseDirectory, "content");
+
+    /// <summary>Lets clients use the operations that are made for developers.</summary>
+    public bool Developer { get; init; }
 }

@@ -1,0 +1,63 @@
+using System.Buffers.Text;
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Velmora.Server;
+
+enum TokenKind
+{
+    /// <summary>Proves an account for a short while.</summary>
+    Access,
+
+    /// <summary>Gets new access tokens. For a guest it is the only key to the game, so it lasts.</summary>
+    Refresh,
+
+    /// <summary>Plays: names the player whom an account has. Clients never renew it while they run.</summary>
+    Game,
+}
+
+/// <summary>Signed tokens. The key is made at the first run, so that a restart ends nobody's game.</summary>
+sealed class Tokens(GameServerOptions options)
+{
+    readonly byte[] _key = Key(Path.Combine(options.DataFolder, "token-key"));
+
+    public string Make(TokenKind kind, string subject)
+    {
+        var ends = options.Clock.GetUtcNow() + kind switch
+        {
+            TokenKind.Access => TimeSpan.FromHours(1),
+            TokenKind.Game => TimeSpan.FromDays(30),
+            _ => TimeSpan.FromDays(3650),
+        };
+        var claim = $"{kind}.{subject}.{ends.ToUnixTimeSeconds()}";
+        return $"{claim}.{Signature(claim)}";
+    }
+
+    /// <summary>Whom a token of this kind names; null for anything else than a valid one.</summary>
+    public string? Subject(TokenKind kind, string? token) =>
+        token?.Split('.') is [var name, var subject, var ends, var signature]
+        && name == kind.ToString()
+        && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(signature), Encoding.UTF8.GetBytes(Signature($"{name}.{subject}.{ends}")))
+        && DateTimeOffset.FromUnixTimeSeconds(long.Parse(ends)) > options.Clock.GetUtcNow()
+            ? subject : null;
+
+    public string? PlayerOf(string? authorization) =>
+        authorization?.StartsWith("Bearer ", StringComparison.Ordinal) == true ? Subject(TokenKind.Game, authorization[7..]) : null;
+
+    string Signature(string claim) => Base64Url.EncodeToString(HMACSHA256.HashData(_key, Encoding.UTF8.GetBytes(claim)));
+
+    static byte[] Key(string file)
+    {
+        if (!File.Exists(file))
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+            var access = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+            if (!OperatingSystem.IsWindows())
+                access.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+            using (var stream = new FileStream(file + ".new", access))
+                stream.Write(RandomNumberGenerator.GetBytes(32));
+            File.Move(file + ".new", file);
+        }
+        return File.ReadAllBytes(file);
+    }
+}

@@ -1,0 +1,88 @@
+namespace Velmora.Server;
+
+/// <summary>Cards as clients get them.</summary>
+sealed class CardAnswers(World world, CardRules rules, Stamina stamina, GameServerOptions options)
+{
+    public object Footballer(OwnedCard card)
+    {
+        var now = options.Clock.GetUtcNow();
+        var left = stamina.Of(card, now);
+        return new
+        {
+            id = card.Id,
+            stamina = left,
+            staminaUiColor = stamina.Band(left).Color,
+            staminaRefillPrices = stamina.CardPrices,
+            statuses = new
+            {
+                cards = Array.Empty<object>(),
+                injury = card.Injury is { } injury && injury.Until > now
+                    ? new { eventTime = injury.From, expiration = injury.Until, refillPrices = stamina.HealPrices }
+                    : null,
+            },
+            cardData = Card(card),
+        };
+    }
+
+    public object Card(OwnedCard card)
+    {
+        var footballer = world.Footballer(card.Footballer);
+        return new
+        {
+            userCardId = card.Id,
+            cardName = footballer.Name,
+            description = footballer.Club.Name,
+            imageHash = Pictures.Face(footballer),
+            edition = world.Editions[footballer.Edition].Wire,
+            template = footballer.Edition,
+            rarity = footballer.Rarity,
+            overallRating = rules.Stats(card).OverallRating,
+            serialNumber = footballer.Id.ToString(),
+            primaryPitchArea = footballer.Area,
+            secondaryPitchAreas = footballer.Others,
+            applicableCollectionSetIds = Array.Empty<int>(),
+            headshotSource = new { baseUrl = new ServedPath(Pictures.Faces), hash = Pictures.Face(footballer) },
+            proRataStats = rules.Stats(card),
+            boostStats = rules.Boosts(card),
+            player = new
+            {
+                id = footballer.Id.ToString(),
+                position = footballer.Lane switch { "GKP" => "GOALKEEPER", "DEF" => "DEFENDER", "MID" => "MIDFIELDER", _ => "FORWARD" },
+                firstName = footballer.First,
+                lastName = footballer.Last,
+                birthDate = new DateTimeOffset(world.Birthday(footballer, options.Clock.GetUtcNow()), default, default),
+                country = world.Countries[footballer.Country],
+                countryCode = footballer.Country,
+                leagueCountry = footballer.Club.Country,
+                gender = footballer.Gender == "F" ? "FEMALE" : "MALE",
+            },
+            skills = Skills(card),
+        };
+    }
+
+    object Skills(OwnedCard card) => new
+    {
+        level = card.Level,
+        xp = card.Xp,
+        maxXp = rules.MaxXp,
+        isCardUpgradeable = card.Level < CardRules.LastLevel && rules.MissingXp(card) == 0,
+        upgradeRequirements = new { xp = rules.Next(card).Xp, coins = rules.Coins(card), gems = rules.GemsForXp(card) },
+        skills = Enumerable.Range(1, CardRules.LastLevel).Select(level => new
+        {
+            level,
+            active = level <= card.Level,
+            availableSkills = rules.Offered(card, level).Select(skill => Skill(skill, level)),
+            chosenSkill = rules.Won(card).ElementAtOrDefault(level - 2) is { } won ? Skill(won, level) : null,
+        }),
+    };
+
+    static object Skill(Skill skill, int level) => new
+    {
+        id = skill.Id,
+        name = skill.Name,
+        tier = level,
+        locaKeyName = skill.Id,
+        locaKeyDescription = $"{skill.Id}_Description",
+        effects = new[] { new { target = skill.Target, value = skill.Value, isPercentage = skill.Percent, mechanic = skill.Gives } },
+    };
+}

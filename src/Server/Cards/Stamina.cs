@@ -1,0 +1,37 @@
+namespace Velmora.Server;
+
+/// <summary>How tired and hurt cards are, and what helps.</summary>
+sealed class Stamina(World world)
+{
+    const int Full = 100;
+
+    readonly StaminaRules _rules = world.Economy.Stamina;
+
+    public double Of(OwnedCard card, DateTimeOffset now) =>
+        Math.Clamp(card.Stamina + (now - card.StaminaAt).TotalHours * _rules.PerHour, 0, Full);
+
+    public StaminaBand Band(double stamina) => _rules.Bands.First(band => stamina >= band.From);
+
+    /// <summary>For one card; the whole squad has a price of its own.</summary>
+    public Cost[] CardPrices => Prices(_rules.RefillCard, Currency.Stamina);
+
+    public Cost[] SquadPrices => Prices(_rules.RefillSquad, Currency.Stamina);
+
+    public Cost[] HealPrices => Prices(world.Economy.Injury.Heal, Currency.Injury);
+
+    public void Refill(OwnedCard card, DateTimeOffset now)
+    {
+        card.Stamina = Full;
+        card.StaminaAt = now;
+    }
+
+    public bool IsTired(OwnedCard card, DateTimeOffset now) => Of(card, now) < Full;
+
+    public void Heal(OwnedCard card, DateTimeOffset now)
+    {
+        card.Injury = null;
+        Refill(card, now);
+    }
+
+    static Cost[] Prices(CarePrice price, string booster) => [new(price.Boosters, booster), new(price.Gems, Currency.Gems)];
+}

@@ -1,0 +1,84 @@
+using System.Buffers;
+using System.Reflection;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Microsoft.AspNetCore.Http;
+
+namespace Velmora.Server;
+
+/// <summary>Answers documents: one request may select fields of several groups, and all of it happens or nothing.</summary>
+sealed class GraphQlEndpoint(IEnumerable<IOperations> groups, Players players, Tokens tokens, GameServerOptions options)
+{
+    sealed record Request(string Query, JsonObject? Variables);
+
+    readonly Dictionary<string, Operation> _operations = (
+        from @group in groups
+        from method in @group.GetType().GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly)
+        from mark in method.GetCustomAttributes<QueryAttribute>()
+        select (mark.Name, Operation: new Operation(@group, method, mark))).ToDictionary(o => o.Name, o => o.Operation);
+
+    public async Task Answer(HttpContext http)
+    {
+        byte[] answer;
+        try
+        {
+            var request = await http.Request.ReadFromJsonAsync<Request>(http.RequestAborted) ?? throw new JsonException();
+            answer = await Answer(request, http.Request);
+        }
+        catch (Refusal refusal)
+        {
+            answer = Errors(refusal);
+        }
+        catch (JsonException)
+        {
+            http.Response.StatusCode = StatusCodes.Status400BadRequest;
+            return;
+        }
+        http.Response.ContentType = "application/json; charset=utf-8";
+        await http.Response.Body.WriteAsync(answer, http.RequestAborted);
+    }
+
+    async Task<byte[]> Answer(Request request, HttpRequest http)
+    {
+        var selected = Documents.Read(request.Query);
+        var operations = selected.SelectMany(group => group.Members.Select(field => Find(group.Name, field.Name))).ToList();
+        var id = tokens.PlayerOf(http.Headers.Authorization);
+        if (id is null && !operations.All(o => o.ForAnyone))
+            throw new Refusal("Sign in first.", "unauthenticated");
+
+        byte[] Write(Player? player) => Data(selected, (group, field) => Find(group.Name, field.Name).Run(field, request.Variables, http.Headers, player), $"{http.Scheme}://{http.Host}");
+        return id is null ? Write(null)
+            : operations.Any(o => o.Changes) ? await players.Answer(id, http.Headers["X-Request-Id"], Write)
+            : Write(players.Get(id));
+    }
+
+    Operation Find(string group, string field) =>
+        (_operations.TryGetValue($"{group}.{field}", out var operation) || _operations.TryGetValue($"{group}.*", out operation)) && (group != "debug" || options.Developer)
+            ? operation
+            : throw new Refusal($"This server doesn't know {group}.{field}.", "unknown_operation");
+
+    static byte[] Data(IReadOnlyList<Field> groups, Func<Field, Field, object?> run, string address)
+    {
+        var buffer = new ArrayBufferWriter<byte>(4096);
+        using var json = new Utf8JsonWriter(buffer);
+        var writer = new AnswerWriter(json, address);
+        json.WriteStartObject();
+        json.WriteStartObject("data");
+        foreach (var group in groups)
+        {
+            json.WriteStartObject(group.Answer);
+            foreach (var field in group.Members)
+                writer.WriteMember(field.Answer, run(group, field), field.Members);
+            json.WriteEndObject();
+        }
+        json.WriteEndObject();
+        json.WriteEndObject();
+        json.Flush();
+        return buffer.WrittenSpan.ToArray();
+    }
+
+    static byte[] Errors(Refusal refusal) => JsonSerializer.SerializeToUtf8Bytes(new
+    {
+        errors = new[] { new { message = refusal.Message, extensions = new { error_codes = refusal.Code is { } code ? [code] : Array.Empty<string>(), client_error = refusal.Message } } },
+    });
+}

@@ -1,0 +1,64 @@
+using System.Reflection;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using System.Text.Json.Serialization;
+using Microsoft.AspNetCore.Http;
+
+namespace Velmora.Server;
+
+/// <summary>Marks a class whose methods answer fields. It is found by itself and gets its services through the constructor.</summary>
+interface IOperations;
+
+/// <summary>
+/// Answers one field, named "group.field". The method takes whatever it needs: the <see cref="Player"/> who asks,
+/// the request's headers, the field itself, and the field's arguments by their names. It must leave the player as is.
+/// The field "*" stands for all others of its group.
+/// </summary>
+[AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
+class QueryAttribute(string name) : Attribute
+{
+    public string Name => name;
+
+    /// <summary>Also for those who aren't signed in.</summary>
+    public bool Anyone { get; init; }
+}
+
+/// <summary>Like a query, but it may change the player, who is stored together with the answer.</summary>
+sealed class MutationAttribute(string name) : QueryAttribute(name);
+
+sealed class Operation(object group, MethodInfo method, QueryAttribute mark)
+{
+    static readonly JsonSerializerOptions Json = new(JsonSerializerDefaults.Web)
+    {
+        RespectNullableAnnotations = true,
+        RespectRequiredConstructorParameters = true,
+        Converters = { new JsonStringEnumConverter() },
+    };
+
+    readonly MethodInvoker _call = MethodInvoker.Create(method);
+    readonly ParameterInfo[] _parameters = method.GetParameters();
+
+    public bool ForAnyone => mark.Anyone;
+    public bool Changes => mark is MutationAttribute && _parameters.Any(p => p.ParameterType == typeof(Player));
+
+    public object? Run(Field field, JsonObject? variables, IHeaderDictionary headers, Player? player) =>
+        _call.Invoke(group, [.. _parameters.Select(p =>
+            p.ParameterType == typeof(Player) ? player
+            : p.ParameterType == typeof(IHeaderDictionary) ? headers
+            : p.ParameterType == typeof(Field) ? field
+            : Value(p, field.Arguments.GetValueOrDefault(p.Name!)?.Invoke(variables)))]);
+
+    static object? Value(ParameterInfo parameter, JsonNode? given)
+    {
+        if (given is null)
+            return parameter.HasDefaultValue ? parameter.DefaultValue : throw new Refusal($"\"{parameter.Name}\" is missing.");
+        try
+        {
+            return given.Deserialize(parameter.ParameterType, Json);
+        }
+        catch (JsonException)
+        {
+            throw new Refusal($"\"{parameter.Name}\" can't be read.");
+        }
+    }
+}

@@ -1,0 +1,32 @@
+namespace Velmora.Server;
+
+/// <summary>The player's cards: how they are, and what helps them.</summary>
+sealed class FootballerOperations(CardAnswers answers, Stamina stamina, GameServerOptions options) : IOperations
+{
+    public sealed record SquadInput(string SquadId);
+    public sealed record HealInput(string CurrencyType, string FootballerId);
+
+    [Query("footballers.userFootballers")]
+    public object All(Player player) => player.Cards.Select(answers.Footballer);
+
+    [Query("footballers.getFootballer")]
+    public object One(Player player, string footballerId) => answers.Footballer(Find(player, footballerId));
+
+    [Query("footballers.getFootballers")]
+    public object OfSquad(Player player, SquadInput input) =>
+        SquadRules.Cards(player, player.Squads.Find(squad => squad.Id == input.SquadId)?.Roster ?? throw new Refusal("You have no such squad.")).Select(answers.Footballer);
+
+    [Mutation("footballers.healInjury")]
+    public object Heal(Player player, HealInput input)
+    {
+        var now = options.Clock.GetUtcNow();
+        var card = Find(player, input.FootballerId);
+        var price = stamina.HealPrices.FirstOrDefault(price => price.Currency == input.CurrencyType) ?? throw new Refusal("This can't be paid so.");
+        var healed = card.Injury?.Until > now && player.Pay(price);
+        if (healed)
+            stamina.Heal(card, now);
+        return new { isSuccess = healed, price };
+    }
+
+    static OwnedCard Find(Player player, string id) => player.Cards.Find(card => card.Id == id) ?? throw new Refusal("You have no such card.");
+}

@@ -1,0 +1,40 @@
+using Microsoft.AspNetCore.Http;
+
+namespace Velmora.Server;
+
+/// <summary>From an account to its player.</summary>
+sealed class SignInOperations(Accounts accounts, Players players, Newcomers newcomers, Tokens tokens) : IOperations
+{
+    /// <summary>The proof that a guest's player is the caller's own: the game token with which he has played so far.</summary>
+    public const string GuestToken = "X-Velmora-Guest-Token";
+
+    [Mutation("user.registerGuestUser", Anyone = true)]
+    public object RegisterGuest(IHeaderDictionary headers)
+    {
+        var player = newcomers.Welcome(headers.AcceptLanguage.ToString() is { Length: > 0 and < 10 } language ? language : "en");
+        var account = accounts.AddGuest(player.Id);
+        return new
+        {
+            userId = player.Id,
+            platformUserId = account.Id,
+            tokens = new { access = tokens.Make(TokenKind.Access, account.Id), refresh = tokens.Make(TokenKind.Refresh, account.Id) },
+        };
+    }
+
+    [Mutation("user.authenticate", Anyone = true)]
+    public object Authenticate(IHeaderDictionary headers, string token, string userLanguage = "en", string? guestUserId = null)
+    {
+        var account = tokens.Subject(TokenKind.Access, token) is { } id ? accounts.Find(id) : null;
+        if (account is null)
+            throw new Refusal("Sign in again.", "unauthenticated");
+        if (account.Player is null)
+            accounts.Play(account, string.IsNullOrEmpty(guestUserId) ? newcomers.Welcome(userLanguage).Id : Guest(guestUserId, headers[GuestToken]));
+        var player = players.Get(accounts.Find(account.Id)!.Player!);
+        return new { token = tokens.Make(TokenKind.Game, player.Id), ftueCompleted = player.FtueCompleted };
+    }
+
+    string Guest(string player, string? proof) =>
+        tokens.Subject(TokenKind.Game, proof) == player && accounts.Of(player)?.Email is null
+            ? player
+            : throw new Refusal("This guest's game can't be taken over.", "guest_refused");
+}

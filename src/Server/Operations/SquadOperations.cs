@@ -1,0 +1,75 @@
+namespace Velmora.Server;
+
+sealed class SquadOperations(SquadRules rules, SquadAnswers answers, Stamina stamina, Discounts discounts, GameServerOptions options) : IOperations
+{
+    public sealed record Coordinates(double X, double Y);
+    public sealed record PlaceInput(string PitchArea, string? FootballerId = null, Coordinates? PitchAreaRelativeCoords = null);
+    public sealed record SquadInput(string Id, string Name, PlaceInput[] Roster);
+    public sealed record PreviewInput(PlaceInput[] Roster);
+    public sealed record RefillInput(string SquadId, string CurrencyType, string[] FootballerIds);
+
+    [Query("squads.userSquads")]
+    public object Squads(Player player, bool includeLeagueSquads = false) =>
+        player.Squads.Where(squad => squad.League is null || includeLeagueSquads).Select(squad => answers.Squad(player, squad));
+
+    [Query("squads.getSquad")]
+    public object Squad(Player player, string squadId) => answers.Squad(player, Find(player, squadId));
+
+    [Query("squads.squadPreview")]
+    public object Preview(Player player, PreviewInput squad)
+    {
+        var eleven = SquadRules.Cards(player, Places(squad.Roster));
+        var team = rules.Team(eleven);
+        return new
+        {
+            traits = new { discoveredTraitsQty = player.Traits.Count, totalTraitsQty = rules.TraitCount, traits = answers.Traits(eleven) },
+            teamOvr = team.OverallRating,
+            teamAtk = team.Attack,
+            teamPre = team.Pressing,
+            teamPos = team.Possession,
+            teamDef = team.Defense,
+            teamStamina = (int)Math.Round(rules.TeamStamina(eleven)),
+        };
+    }
+
+    [Mutation("squads.updateSquad")]
+    public object Update(Player player, SquadInput squad)
+    {
+        var stored = Find(player, squad.Id);
+        rules.Save(player, stored, squad.Name, Places(squad.Roster));
+        return new { id = stored.Id, name = stored.Name, createdOn = stored.Created, lastUpdated = stored.Updated };
+    }
+
+    /// <summary>Refills the named cards, or the whole squad when none is named.</summary>
+    [Mutation("squads.refillStamina")]
+    public object Refill(Player player, RefillInput input)
+    {
+        var now = options.Clock.GetUtcNow();
+        var whole = input.FootballerIds.Length == 0;
+        var tired = (whole ? SquadRules.Cards(player, Find(player, input.SquadId).Roster) : player.Cards.Where(card => input.FootballerIds.Contains(card.Id)))
+            .Where(card => stamina.IsTired(card, now)).ToList();
+        var price = (whole ? stamina.SquadPrices : stamina.CardPrices).FirstOrDefault(price => price.Currency == input.CurrencyType)
+            ?? throw new Refusal("This can't be paid so.");
+        if (!whole)
+            price = price with { Price = price.Price * tired.Count };
+        var paid = tired.Count > 0 && player.Pay(price);
+        if (paid)
+            tired.ForEach(card => stamina.Refill(card, now));
+        return new { isSuccess = paid, price };
+    }
+
+    [Query("squads.discountedCardUpgrades")]
+    public object DiscountedUpgrades(Player player, string squadId) => new
+    {
+        startTime = discounts.Start,
+        endTime = discounts.End,
+        discountPercent = discounts.Percent,
+        discountedUpgrades = discounts.Of(player, Find(player, squadId))
+            .Select(card => new { userCardId = card.Id, price = new Cost(discounts.Price(card), Currency.Coins) }),
+    };
+
+    static Squad Find(Player player, string id) => player.Squads.Find(squad => squad.Id == id) ?? throw new Refusal("You have no such squad.");
+
+    static List<SquadPlace> Places(PlaceInput[] roster) =>
+        [.. roster.Select(place => new SquadPlace(place.FootballerId, place.PitchArea, place.PitchAreaRelativeCoords?.X ?? 0, place.PitchAreaRelativeCoords?.Y ?? 0))];
+}

@@ -1,0 +1,135 @@
+namespace Velmora.Server;
+
+/// <summary>The player's own data.</summary>
+sealed class UserOperations(World world, Accounts accounts, Progress progress, Rewards rewards, GameServerOptions options) : IOperations
+{
+    public sealed record NameInput(string Username);
+    public sealed record ClubInput(string Name);
+    public sealed record WalletInput(string[] Currencies);
+    public sealed record StateInput(string GameState);
+    public sealed record CodeInput(string RedeemableCode);
+
+    [Query("user.userDetails")]
+    public object Details(Player player)
+    {
+        var account = accounts.Of(player.Id);
+        return new
+        {
+            coreId = player.Id,
+            platformId = account?.Id,
+            username = player.Name,
+            inviteCode = player.Id,
+            email = account?.Email ?? "",
+            ftueCompleted = player.FtueCompleted,
+            profilePictureUrl = Pictures.Avatar(player.Id),
+            createdAt = player.Created,
+            language = player.Language,
+        };
+    }
+
+    [Mutation("user.setUsername")]
+    public object SetName(Player player, NameInput input)
+    {
+        player.Name = Checked(input.Username, "offensive_username");
+        return Details(player);
+    }
+
+    [Query("user.userClub")]
+    public object Club(Player player) => SquadAnswers.Club(player.Club);
+
+    [Mutation("user.updateUserClub")]
+    public object SetClub(Player player, ClubInput input)
+    {
+        var name = Checked(input.Name, "offensive_clubname");
+        if (world.Clubs.Any(club => club.Name.Equals(name, StringComparison.OrdinalIgnoreCase)))
+            throw new Refusal("This name is taken.", "clubname_exists");
+        player.Club.Name = name;
+        return Club(player);
+    }
+
+    [Mutation("user.setUserLanguage")]
+    public string SetLanguage(Player player, string input) =>
+        player.Language = input.Length <= 10 ? input : throw new Refusal("This is no language.");
+
+    [Query("user.userWallets")]
+    public object Wallets(Player player, WalletInput? userWalletRequestInput = null) => Currency.Money
+        .Where(currency => userWalletRequestInput?.Currencies.Contains(currency) ?? true)
+        .Select(currency => new
+        {
+            totalBalance = player.Amount(currency),
+            availableBalance = player.Amount(currency),
+            fundsOnHold = 0,
+            fundsOnHoldDeposit = 0,
+            // Asked for under one name and answered under another: clients look for this one.
+            currency = currency == Currency.TalentTokens ? "TalentTokens" : currency,
+        });
+
+    [Query("user.userBoosters")]
+    public object Boosters(Player player) => new
+    {
+        boosters = new[]
+        {
+            new { boosterType = Currency.Stamina, quantity = player.Amount(Currency.Stamina), rewardCap = world.Economy.Stamina.Cap },
+            new { boosterType = Currency.Injury, quantity = player.Amount(Currency.Injury), rewardCap = world.Economy.Injury.Cap },
+        },
+    };
+
+    [Query("user.discoveredTraits")]
+    public object Traits(Player player) => player.Traits.Select(trait => new { traitId = trait.Key, discoveredOn = trait.Value });
+
+    [Query("user.userGlobalRanking")]
+    public object Ranking(Player player)
+    {
+        var (now, next) = progress.Division(player.DivisionPoints);
+        return new
+        {
+            tierId = now.Id,
+            tierName = $"{now.Name} {now.Rank}",
+            division = now.Name,
+            currentPoints = player.DivisionPoints,
+            pointsToNextTier = next?.Points ?? player.DivisionPoints,
+            nextTierName = next is null ? "" : $"{next.Name} {next.Rank}",
+        };
+    }
+
+    [Query("user.userClubProgression")]
+    public object ClubProgression(Player player)
+    {
+        var level = progress.ClubLevel(player.Supporters);
+        return new { supportersCount = player.Supporters, level, id = level };
+    }
+
+    [Query("user.clientGameState")]
+    public object ClientState(Player player) => new { gameState = player.ClientState };
+
+    [Mutation("user.updateClientGameState")]
+    public object SetClientState(Player player, StateInput input)
+    {
+        player.ClientState = input.GameState;
+        return ClientState(player);
+    }
+
+    [Mutation("user.redeemCode")]
+    public object RedeemCode(Player player, CodeInput input)
+    {
+        var code = world.Codes.FirstOrDefault(c => c.Code.Equals(input.RedeemableCode.Trim(), StringComparison.OrdinalIgnoreCase))
+            ?? throw new Refusal("This code isn't known.");
+        if (code.Until < options.Clock.GetUtcNow())
+            throw new Refusal("This code has expired.");
+        if (player.UsedCodes.Contains(code.Code))
+            throw new Refusal("User has reached maximum number of redemptions");
+        player.UsedCodes.Add(code.Code);
+        return rewards.Give(player, code.Gives, $"code-{code.Code}");
+    }
+
+    string Checked(string name, string offensive)
+    {
+        name = name.Trim();
+        var letters = string.Concat(name.Where(char.IsLetter)).ToLowerInvariant();
+        return name.Length < 3 ? throw new Refusal("At least 3 letters.", "min_length")
+            : name.Length > 20 ? throw new Refusal("At most 20 letters.", "max_length")
+            : name.Any(char.IsControl) ? throw new Refusal("Only letters, numbers and signs.", "invalid")
+            : world.Names.Refused.Any(letters.Contains) ? throw new Refusal("Pick a name that everybody can cheer.", offensive)
+            : name;
+    }
+}

@@ -1,0 +1,81 @@
+using System.Collections.Concurrent;
+using Velmora.Art;
+
+namespace Velmora.Server;
+
+/// <summary>Faces and crests. Each is drawn when it is first asked for and kept on disk.</summary>
+sealed class Pictures
+{
+    public const string Faces = "/pictures/faces/";
+
+    /// <summary>Goes up when the art library draws differently.</summary>
+    const int ArtVersion = 1;
+    const int PlayerCrests = 200, Avatars = 60;
+
+    readonly string _folder;
+    readonly Dictionary<string, Func<byte[]>> _drawings = [];
+    readonly ConcurrentDictionary<string, Lazy<Task<string>>> _files = [];
+    readonly SemaphoreSlim _desks = new(Math.Max(1, Environment.ProcessorCount / 2));
+
+    public Pictures(World world, GameServerOptions options)
+    {
+        _folder = Path.Combine(options.DataFolder, "pictures", $"{ArtVersion}");
+        foreach (var f in world.Footballers)
+            _drawings[$"faces/{Face(f)}"] = () => Portraits.Png(new(f.Art, f.Gender == "F", world.Economy.Year - f.Born.Year, f.Country, f.Club.Art));
+        foreach (var club in world.Clubs)
+            _drawings[$"crests/{club.Art}.png"] = () => Crests.Png(club.Art, club.Initials);
+        for (var i = 0; i < PlayerCrests; i++)
+            AddPlayerCrest($"home-{i}");
+        for (var i = 0; i < Avatars; i++)
+            AddAvatar($"avatar-{i}");
+    }
+
+    public static string Face(Footballer footballer) => $"{footballer.Art}.png";
+
+    public static ServedPath Crest(string art) => new($"/pictures/crests/{art}.png");
+
+    public static ServedPath Avatar(string player) => new($"/pictures/avatars/avatar-{new Dice(player).Below(Avatars)}.png");
+
+    /// <summary>A crest for a player's club.</summary>
+    public static string AnyCrest(Dice dice) => $"home-{dice.Below(PlayerCrests)}";
+
+    /// <summary>The file of a picture; null when there is no such picture.</summary>
+    public async Task<string?> Find(string name)
+    {
+        if (!_drawings.TryGetValue(name, out var draw))
+            return null;
+        try
+        {
+            return await _files.GetOrAdd(name, _ => new(() => Draw(name, draw))).Value;
+        }
+        catch
+        {
+            _files.TryRemove(name, out _);
+            throw;
+        }
+    }
+
+    void AddPlayerCrest(string art) => _drawings[$"crests/{art}.png"] = () => Crests.Png(art, "");
+
+    void AddAvatar(string art) => _drawings[$"avatars/{art}.png"] = () => Portraits.Png(new(art, art.Length % 2 == 0, 45, null, art));
+
+    async Task<string> Draw(string name, Func<byte[]> draw)
+    {
+        var file = Path.Combine(_folder, name);
+        if (File.Exists(file))
+            return file;
+        await _desks.WaitAsync();
+        try
+        {
+            var picture = await Task.Run(draw);
+            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+            await File.WriteAllBytesAsync(file + ".new", picture);
+            File.Move(file + ".new", file, overwrite: true);
+            return file;
+        }
+        finally
+        {
+            _desks.Release();
+        }
+    }
+}

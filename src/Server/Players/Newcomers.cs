@@ -1,0 +1,66 @@
+using Velmora.Art;
+
+namespace Velmora.Server;
+
+/// <summary>Gives a new player a name, a club and a first squad.</summary>
+sealed class Newcomers(World world, Players players, SquadRules squads, GameServerOptions options)
+{
+    public Player Welcome(string language)
+    {
+        var names = world.Names;
+        for (var tries = 0; ; tries++)
+        {
+            var id = Guid.NewGuid().ToString();
+            var dice = new Dice(id);
+            var number = tries == 0 ? "" : dice.Below(10_000).ToString();
+            var (first, second, club) = (dice.Pick(names.First), dice.Pick(names.Second), dice.Pick(names.First));
+            var player = new Player
+            {
+                Id = id,
+                Name = first + second + number,
+                Club = new(Guid.NewGuid().ToString(), Pictures.AnyCrest(dice)) { Name = $"{club} {second}s {number}".TrimEnd() },
+                Created = options.Clock.GetUtcNow(),
+                Language = language,
+            };
+            Equip(player);
+            try
+            {
+                players.Add(player);
+                return player;
+            }
+            catch (Refusal) when (tries < 20)
+            {
+                // The name is taken: the next one bears a number.
+            }
+        }
+    }
+
+    void Equip(Player player)
+    {
+        var start = world.Economy.Start;
+        player.Earn(Currency.Coins, start.Coins);
+        player.Earn(Currency.Gems, start.Gems);
+        player.Earn(Currency.Stamina, start.StaminaBoosters);
+        player.Earn(Currency.Injury, start.InjuryBoosters);
+
+        var dice = player.Dice();
+        foreach (var area in start.Squad.Areas)
+            Sign(player, world.Draw(dice, start.Squad.Odds, f => f.Area == area && !Has(player, f)));
+        var squad = new Squad { Id = Guid.NewGuid().ToString(), Name = player.Club.Name, Created = player.Created };
+        squad.Roster = [.. player.Cards.Zip(start.Squad.Areas).GroupBy(place => Lanes.Of(place.Second))
+            .SelectMany(lane => lane.Select((place, i) => new SquadPlace(place.First.Id, place.Second, (i + 1) / 10.0, 0)))];
+        squad.Updated = player.Created;
+        player.Squads.Add(squad);
+        squads.Discover(player, squad);
+
+        foreach (var (card, xp) in player.Cards.OrderByDescending(card => world.Footballer(card.Footballer).Overall).Zip(start.Xp))
+            card.Xp = xp;
+        for (var i = 0; i < start.Reserve.Cards; i++)
+            Sign(player, world.Draw(dice, start.Reserve.Odds, f => !Has(player, f)));
+    }
+
+    static bool Has(Player player, Footballer footballer) => player.Cards.Exists(card => card.Footballer == footballer.Id);
+
+    void Sign(Player player, Footballer footballer) =>
+        player.Cards.Add(new() { Id = Guid.NewGuid().ToString(), Footballer = footballer.Id, StaminaAt = options.Clock.GetUtcNow() });
+}

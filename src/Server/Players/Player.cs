@@ -1,0 +1,85 @@
+using Velmora.Art;
+
+namespace Velmora.Server;
+
+/// <summary>All that the server knows of a player: one stored document.</summary>
+public sealed class Player
+{
+    public required string Id { get; init; }
+    public required string Name { get; set; }
+    public required PlayerClub Club { get; init; }
+    public required DateTimeOffset Created { get; init; }
+    public string Language { get; set; } = "en_US";
+    public bool FtueCompleted { get; set; }
+
+    /// <summary>Amounts by <see cref="Currency"/>, boosters too.</summary>
+    public Dictionary<string, int> Wallet { get; init; } = [];
+    public int Supporters { get; set; }
+    public int DivisionPoints { get; set; }
+
+    public List<OwnedCard> Cards { get; init; } = [];
+    public List<Squad> Squads { get; init; } = [];
+    public Dictionary<int, DateTimeOffset> Traits { get; init; } = [];
+    public List<string> UsedCodes { get; init; } = [];
+
+    /// <summary>A text that the client keeps here and the server doesn't read.</summary>
+    public string? ClientState { get; set; }
+
+    /// <summary>How often chance has decided something: the next decision follows from this number and the id.</summary>
+    public int Draws { get; set; }
+
+    public int Amount(string currency) => Wallet.GetValueOrDefault(currency);
+
+    public void Earn(string currency, int amount) => Wallet[currency] = Amount(currency) + amount;
+
+    /// <summary>Takes the whole price, or nothing.</summary>
+    public bool Pay(Cost cost)
+    {
+        if (Amount(cost.Currency) < cost.Price)
+            return false;
+        Earn(cost.Currency, -cost.Price);
+        return true;
+    }
+
+    public Dice Dice() => new($"{Id}/{Draws++}");
+}
+
+public sealed record Cost(int Price, string Currency);
+
+/// <param name="Crest">The art seed of crest, shirt and stadium.</param>
+public sealed record PlayerClub(string Id, string Crest)
+{
+    public required string Name { get; set; }
+}
+
+public sealed class OwnedCard
+{
+    public required string Id { get; init; }
+    public required int Footballer { get; init; }
+    public int Level { get; set; } = 1;
+    public int Xp { get; set; }
+
+    /// <summary>The skills won, from level 2 on.</summary>
+    public List<string> Skills { get; init; } = [];
+
+    /// <summary>As it was at <see cref="StaminaAt"/>; it has grown since.</summary>
+    public double Stamina { get; set; } = 100;
+    public DateTimeOffset StaminaAt { get; set; }
+    public Injury? Injury { get; set; }
+}
+
+public sealed record Injury(DateTimeOffset From, DateTimeOffset Until);
+
+public sealed class Squad
+{
+    public required string Id { get; init; }
+    public required string Name { get; set; }
+    public required DateTimeOffset Created { get; init; }
+    public DateTimeOffset Updated { get; set; }
+    public int? League { get; init; }
+    public List<SquadPlace> Roster { get; set; } = [];
+}
+
+/// <param name="Card">The owned card; null for an empty place.</param>
+/// <param name="X">Its order within the lane: 0.1, 0.2 and so on.</param>
+public sealed record SquadPlace(string? Card, string Area, double X, double Y);

@@ -1,0 +1,58 @@
+namespace Velmora.Server;
+
+/// <summary>Squads as clients get them.</summary>
+sealed class SquadAnswers(SquadRules rules, Stamina stamina)
+{
+    public object Squad(Player player, Squad squad)
+    {
+        var eleven = SquadRules.Cards(player, squad.Roster);
+        var team = rules.Team(eleven);
+        var left = rules.TeamStamina(eleven);
+        var band = stamina.Band(left);
+        return new
+        {
+            id = squad.Id,
+            name = squad.Name,
+            createdOn = squad.Created,
+            lastUpdated = squad.Updated,
+            roster = squad.Roster.Select(place => new
+            {
+                footballerId = place.Card,
+                pitchArea = place.Area,
+                positionalLane = Lanes.Of(place.Area),
+                pitchAreaRelativeCoords = new { x = place.X, y = place.Y },
+            }),
+            squadClubInfo = Club(player.Club),
+            traits = Traits(eleven),
+            teamOvr = team.OverallRating,
+            teamAtk = team.Attack,
+            teamPre = team.Pressing,
+            teamPos = team.Possession,
+            teamDef = team.Defense,
+            teamStamina = (int)Math.Round(left),
+            teamStaminaEffects = new { atk = band.Stats, pre = band.Stats, pos = band.Stats, def = band.Stats, ovr = band.Stats, uiColor = band.Color },
+            staminaRefillPrices = stamina.SquadPrices,
+        };
+    }
+
+    public object Traits(OwnedCard[] eleven) => new
+    {
+        activeTraits = rules.Traits(eleven).Select(active => new
+        {
+            id = active.Trait.Id,
+            activationFactors = new { footballerIds = active.Cards.Select(card => card.Id) },
+        }),
+    };
+
+    public static object Club(PlayerClub club) => new
+    {
+        id = club.Id,
+        name = club.Name,
+        crestId = club.Crest,
+        crestUrl = Pictures.Crest(club.Crest),
+        primaryColor = Hex(Art.ClubColors.From(club.Crest).Main),
+        secondaryColor = Hex(Art.ClubColors.From(club.Crest).Second),
+    };
+
+    static string Hex(SkiaSharp.SKColor color) => $"#{color.Red:X2}{color.Green:X2}{color.Blue:X2}";
+}

@@ -1,0 +1,42 @@
+using Microsoft.AspNetCore.Http;
+
+namespace Velmora.Server;
+
+/// <summary>Lets tests see how the game bears a bad day of its server.</summary>
+public sealed class Switches
+{
+    int _failures;
+    int _lostAnswers;
+
+    /// <summary>Tells every client that it is too old.</summary>
+    public bool MustUpdate { get; set; }
+
+    /// <summary>Answers nobody, as if the server were gone.</summary>
+    public bool Silent { get; set; }
+
+    /// <summary>How long each request waits before its work begins.</summary>
+    public TimeSpan Delay { get; set; }
+
+    /// <summary>The next requests fail before anything is done.</summary>
+    public void FailNext(int requests) => _failures = requests;
+
+    /// <summary>The next requests are carried out, but their answers never arrive.</summary>
+    public void LoseNextAnswers(int requests) => _lostAnswers = requests;
+
+    internal async Task Disturb(HttpContext http, RequestDelegate next)
+    {
+        await Task.Delay(Delay, http.RequestAborted);
+        if (Silent)
+            http.Abort();
+        else if (Interlocked.Decrement(ref _failures) >= 0)
+            http.Response.StatusCode = StatusCodes.Status500InternalServerError;
+        else if (Interlocked.Decrement(ref _lostAnswers) >= 0)
+        {
+            http.Response.Body = Stream.Null;
+            await next(http);
+            http.Abort();
+        }
+        else
+            await next(http);
+    }
+}

@@ -1,0 +1,3 @@
+namespace Velmora.Server;
+
+public sealed record PromoCode(string Code, Reward Gives, DateTimeOffset? Until);

@@ -1,0 +1,20 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace Velmora.Server;
+
+/// <summary>Written as [kind, value].</summary>
+[JsonConverter(typeof(Reader))]
+public sealed record Reward(string Kind, string Value)
+{
+    sealed class Reader : JsonConverter<Reward>
+    {
+        public override Reward Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
+        {
+            var parts = JsonSerializer.Deserialize<JsonElement[]>(ref reader, options)!;
+            return new(parts[0].ToString(), parts.Length > 1 ? parts[1].ToString() : "");
+        }
+
+        public override void Write(Utf8JsonWriter writer, Reward value, JsonSerializerOptions options) => JsonSerializer.Serialize(writer, new[] { value.Kind, value.Value }, options);
+    }
+}
