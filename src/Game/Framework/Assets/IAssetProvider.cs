@@ -1,0 +1,13 @@
+namespace Velmora.Game;
+
+public interface IAssetProvider
+{
+    /// <summary>Loads the asset ahead of its first use.</summary>
+    Task LoadAsync<T>(AssetReference reference) where T : class;
+
+    /// <summary>None when the asset can't be loaded or is of another kind.</summary>
+    Task<T?> GetAsync<T>(AssetReference reference) where T : class;
+
+    /// <summary>Forgets the asset: the next request loads it anew.</summary>
+    void Release(AssetReference reference);
+}
