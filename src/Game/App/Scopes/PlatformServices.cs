@@ -29,10 +29,12 @@ public static class PlatformServices
         builder.Service<AudrelButtonClickSubscriber>();
 
         // language and remote content
+        builder.Register(_ => InstalledContent.Open()).SingleInstance();
         builder.Service<LocalizationService>();
 
         // views and pools
-
+        builder.Service<CatalogCache>().As<IAssetProvider>();
+        builder.Service<VelmoraPoolingService>();
 
         // cards
 

@@ -1,0 +1,12 @@
+namespace Velmora.Game;
+
+/// <summary>The assets that come with the program: configuration records, each under its file's name, and templates that records or screens ask for by key.</summary>
+public static class InstalledContent
+{
+    public static ContentCatalogue Open()
+    {
+        var catalogue = new ContentCatalogue();
+        catalogue.AddFolder(Path.Combine(DataFolder.Content, "configs"));
+        return catalogue;
+    }
+}
