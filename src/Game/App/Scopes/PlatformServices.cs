@@ -11,6 +11,7 @@ public static class PlatformServices
 
 
         // account and server
+        builder.RegisterInstance(VersionInfo.OfThisProgram);
         builder.RegisterInstance(new HttpClient { Timeout = HttpService.TimeLimit });
         builder.Service<BackEndEndpointConfig>();
         builder.Service<HttpService>();
@@ -27,10 +28,18 @@ public static class PlatformServices
             scope.ResolveOptional<SoundDriver>() ?? new SoundDriver(null))).SingleInstance();
         builder.Service<AudioService>();
         builder.Service<AudrelButtonClickSubscriber>();
+        builder.Service<PerformanceMonitor>();
+        builder.Service<StoreRatingService>();
+
 
         // language and remote content
         builder.Register(_ => InstalledContent.Open()).SingleInstance();
         builder.Service<LocalizationService>();
+        builder.Service<BundleCache>();
+        builder.Service<BundleDownloader>();
+        builder.Service<RemoteAssetManager>();
+        builder.Service<RemoteConfigService>();
+        builder.Service<ApplicationConfigurationManager>();
 
         // views and pools
         builder.Service<CatalogCache>().As<IAssetProvider>();

@@ -1,0 +1,127 @@
+using System.Globalization;
+using Newtonsoft.Json;
+
+namespace Velmora.Game;
+
+/// <summary>
+/// Content that doesn't come with the program: pictures of the season, fonts of some languages. The server's catalogue lists it in bundles;
+/// what has been downloaded is found in the <see cref="ContentCatalogue"/> like everything else.
+/// </summary>
+public sealed class RemoteAssetManager(
+    HttpClient client,
+    BundleCache cache,
+    BundleDownloader downloader,
+    DataFolder data,
+    InitializationProgressDataNotifier progress,
+    PerformanceMonitor monitor,
+    NativeDialog dialog)
+{
+    /// <summary>What the game wants to have before its first screen.</summary>
+    static readonly string[] PrimaryLabels = ["start"];
+    static readonly TimeSpan CatalogueLimit = TimeSpan.FromSeconds(3);
+
+    readonly string _catalogueFile = data.File("bundles.json");
+    BundleCatalogue _catalogue = BundleCatalogue.Empty;
+
+    /// <summary>Where the bundles lie; ends in "/". Without it the game keeps to what it has.</summary>
+    public Uri? RemoteLoadPath { get; set; }
+
+    /// <summary>Reads the newest catalogue. Without a connection the last one serves.</summary>
+    public async Task InitializeCatalog()
+    {
+        monitor.StartLoadingRecord(PerformanceMonitor.RemoteAssetManagerInit);
+        _catalogue = await FetchCatalogueAsync();
+        cache.Open(_catalogue.Bundles);
+        progress.IncrementStep();
+        monitor.StopLoadingRecord(PerformanceMonitor.RemoteAssetManagerInit);
+    }
+
+    /// <summary>Downloads what the first screens need. When that fails the player is told, and "Ok" tries it again.</summary>
+    public async Task DownloadRemoteBundles()
+    {
+        monitor.StartLoadingRecord(PerformanceMonitor.DownloadPrimaryAssetBundles);
+        while (!await DownloadPrimaryAssetBundles())
+            await dialog.AskAsync(Terms.Get("Popups/ConnectionErrorTitle"), Terms.Get("Popups/ConnectionErrorDesc"), "Ok");
+        progress.IncrementStep();
+        monitor.StopLoadingRecord(PerformanceMonitor.DownloadPrimaryAssetBundles);
+    }
+
+    /// <summary>How many bytes are missing until everything with one of the labels is on this machine.</summary>
+    public long GetDownloadSize(IReadOnlyCollection<string> labels) => GetMissing(labels).Sum(bundle => bundle.BundleSize);
+
+    /// <summary>True when everything with one of the labels is on this machine afterwards.</summary>
+    /// <param name="received">Hears how many bytes have come in all.</param>
+    public async Task<bool> DownloadRequiredAssetBundlesAsync(IReadOnlyCollection<string> labels, Action<long>? received = null)
+    {
+        var isComplete = true;
+        long finished = 0;
+        foreach (var bundle in GetMissing(labels))
+        {
+            var address = new Uri(RemoteLoadPath!, bundle.FileName + ".zip");
+            if (await downloader.DownloadAsync(bundle, address, bytes => received?.Invoke(finished + bytes))) finished += bundle.BundleSize;
+            else isComplete = false;
+        }
+        return isComplete;
+    }
+
+    public static string ToSize(long value, SizeUnits unit) => (value / Math.Pow(1024, (int)unit)).ToString("0", CultureInfo.InvariantCulture);
+
+    public static (SizeUnits Unit, string Text) GetUnitAndSize(long value)
+    {
+        var unit = value >= 1024 * 1024 ? SizeUnits.MB : value >= 1024 ? SizeUnits.KB : SizeUnits.Byte;
+        return (unit, ToSize(value, unit));
+    }
+
+    async Task<bool> DownloadPrimaryAssetBundles()
+    {
+        var total = GetDownloadSize(PrimaryLabels);
+        if (total == 0) return true;
+        progress.IsDownloadPhase = true;
+        progress.BytesTotal = total;
+        ShowReceived(0);
+        var isComplete = await DownloadRequiredAssetBundlesAsync(PrimaryLabels, ShowReceived);
+        progress.IsDownloadPhase = false;
+        return isComplete;
+    }
+
+    void ShowReceived(long bytes)
+    {
+        progress.BytesDownloaded = bytes;
+        progress.UpdateCurrentStepProgress((float)bytes / progress.BytesTotal);
+    }
+
+    IReadOnlyList<AssetBundleLocationInfo> GetMissing(IReadOnlyCollection<string> labels) =>
+        RemoteLoadPath == null ? [] : [.. _catalogue.Bundles.Where(bundle => bundle.Labels.Any(labels.Contains) && !cache.Holds(bundle))];
+
+    async Task<BundleCatalogue> FetchCatalogueAsync()
+    {
+        var known = ReadKnownCatalogue();
+        if (RemoteLoadPath == null) return known;
+        try
+        {
+            using var limit = new CancellationTokenSource(CatalogueLimit);
+            var text = await client.GetStringAsync(new Uri(RemoteLoadPath, "catalogue.json"), limit.Token);
+            var newest = BundleCatalogue.Parse(text);
+            if (newest.Version != known.Version) SafeFile.Write(_catalogueFile, text);
+            return newest;
+        }
+        catch (Exception failure) when (failure is HttpRequestException or OperationCanceledException or JsonException or IOException or UnauthorizedAccessException)
+        {
+            TinyLog.Error("RemoteAssetManager :: The catalogue can't be read: {0}", failure.Message);
+            return known;
+        }
+    }
+
+    BundleCatalogue ReadKnownCatalogue()
+    {
+        try
+        {
+            return File.Exists(_catalogueFile) ? BundleCatalogue.Parse(File.ReadAllText(_catalogueFile)) : BundleCatalogue.Empty;
+        }
+        catch (Exception failure) when (BundleCache.IsBroken(failure))
+        {
+            EngineLog.Exception(failure);
+            return BundleCatalogue.Empty;
+        }
+    }
+}
