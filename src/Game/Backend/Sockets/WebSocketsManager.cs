@@ -1,0 +1,93 @@
+using System.Net.WebSockets;
+using System.Text;
+
+namespace Velmora.Game;
+
+public sealed class WebSocketsManager : IWebSocketsManager
+{
+    static readonly TimeSpan TimeLimit = TimeSpan.FromSeconds(10);
+
+    ClientWebSocket? _socket;
+
+    public bool IsWebSocketConnected => _socket?.State == WebSocketState.Open;
+
+    public async Task ConnectAsync(string url, IReadOnlyDictionary<string, string> headers, SocketListener listener)
+    {
+        Detached.Run(CloseAsync);
+        var socket = _socket = new();
+        foreach (var (name, value) in headers) socket.Options.SetRequestHeader(name, value);
+        // a server that falls silent counts as lost
+        socket.Options.KeepAliveInterval = socket.Options.KeepAliveTimeout = TimeLimit;
+        using var limit = new CancellationTokenSource(TimeLimit);
+        await socket.ConnectAsync(new(url), limit.Token);
+        Detached.Run(() => Listen(socket, listener));
+    }
+
+    public async Task SendTextAsync(string text)
+    {
+        if (!IsWebSocketConnected) return;
+        try
+        {
+            using var limit = new CancellationTokenSource(TimeLimit);
+            await _socket!.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, endOfMessage: true, limit.Token);
+        }
+        catch (Exception failure) when (IsLostConnection(failure))
+        {
+            EngineLog.Exception(failure);
+        }
+    }
+
+    public async Task CloseAsync()
+    {
+        var socket = _socket;
+        _socket = null;
+        if (socket?.State == WebSocketState.Open) await SayGoodbye(socket);
+        else socket?.Dispose();
+    }
+
+    async Task Listen(ClientWebSocket socket, SocketListener listener)
+    {
+        using var end = socket;
+        try
+        {
+            while (await Receive(socket) is { } message)
+                if (_socket == socket)
+                    listener.Message(message);
+            if (socket.State == WebSocketState.CloseReceived) await SayGoodbye(socket);
+            if (_socket == socket) listener.Closed();
+        }
+        catch (Exception failure) when (IsLostConnection(failure))
+        {
+            if (_socket == socket) listener.Failed(failure.Message);
+        }
+    }
+
+    static async Task SayGoodbye(ClientWebSocket socket)
+    {
+        try
+        {
+            using var limit = new CancellationTokenSource(TimeLimit);
+            await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, limit.Token);
+        }
+        catch (Exception failure) when (IsLostConnection(failure))
+        {
+            // it is gone, as wanted
+        }
+    }
+
+    /// <summary>The next text, or nothing when the server has closed the connection.</summary>
+    static async Task<string?> Receive(ClientWebSocket socket)
+    {
+        using var message = new MemoryStream();
+        var part = new byte[4096];
+        while (true)
+        {
+            var received = await socket.ReceiveAsync(part, CancellationToken.None);
+            if (received.MessageType == WebSocketMessageType.Close) return null;
+            message.Write(part, 0, received.Count);
+            if (received.EndOfMessage) return Encoding.UTF8.GetString(message.ToArray());
+        }
+    }
+
+    static bool IsLostConnection(Exception failure) => failure is WebSocketException or OperationCanceledException or ObjectDisposedException;
+}
