@@ -1,6 +1,7 @@
 using Newtonsoft.Json;
 using Newtonsoft.Json.Converters;
 using Newtonsoft.Json.Linq;
+using Newtonsoft.Json.Serialization;
 
 namespace Velmora.Game;
 
@@ -12,6 +13,7 @@ public static class BackendJson
 {
     static readonly JsonSerializerSettings Settings = new()
     {
+        ContractResolver = new CamelCasePropertyNamesContractResolver(),
         Converters = { new StringEnumConverter() },
         DateParseHandling = DateParseHandling.None,
         DateTimeZoneHandling = DateTimeZoneHandling.Utc,

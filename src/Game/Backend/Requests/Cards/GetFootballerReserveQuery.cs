@@ -1,0 +1,8 @@
+namespace Velmora.Game;
+
+/// <summary>All cards of the player, in squads or not.</summary>
+public sealed class GetFootballerReserveQuery() : BackendQuery<List<UserFootballer>>(
+    "footballers.userFootballers", $$"""query User { footballers { userFootballers { {{Selection.Footballer}} } } }""")
+{
+    public override bool IsQuiet => true;
+}

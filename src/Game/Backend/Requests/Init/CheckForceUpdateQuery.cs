@@ -1,0 +1,10 @@
+namespace Velmora.Game;
+
+/// <summary>Whether this build may still play.</summary>
+public sealed class CheckForceUpdateQuery() : BackendQuery<VersionCheck>(
+    "init.versionCheck", "query Init { init { versionCheck { mustUpdate recommendedVersion } } }")
+{
+    public override bool NeedsPlayer => false;
+}
+
+public sealed record VersionCheck(bool MustUpdate, string RecommendedVersion);

@@ -1,0 +1,10 @@
+namespace Velmora.Game;
+
+/// <summary>The variant of an experiment that this player sees, such as "variant_a".</summary>
+public sealed class GetVariantQuery(string experiment) : BackendQuery<string>(
+    $"experiments.{experiment}.experiment.value", $$"""query Experiments { experiments { {{experiment}} { experiment { key value } } } }""")
+{
+    public static GetVariantQuery MatchDuration => new("matchDuration");
+    public static GetVariantQuery FtueLoginScreen => new("ftueLoginScreen");
+    public static GetVariantQuery FtueSquadBuilder => new("ftueSquadBuilder");
+}

@@ -1,0 +1,7 @@
+namespace Velmora.Game;
+
+/// <summary>The cards of any squad's roster.</summary>
+public sealed class GetFootballersQuery(string squadId) : BackendQuery<List<UserFootballer>>(
+    "footballers.getFootballers",
+    $$"""query Footballers($input:GetFootballersInput!) { footballers { getFootballers(input:$input) { {{Selection.Footballer}} } } }""",
+    new { input = new { squadId } });

@@ -1,0 +1,4 @@
+namespace Velmora.Game;
+
+public sealed class GetUserDetailQuery() : BackendQuery<UserDetails>(
+    "user.userDetails", $$"""query User { user { userDetails { {{Selection.UserDetails}} } } }""");

@@ -1,0 +1,7 @@
+namespace Velmora.Game;
+
+public sealed class GetUserGlobalRankingQuery() : BackendQuery<UserGlobalRanking>(
+    "user.userGlobalRanking", $$"""query User { user { userGlobalRanking { {{Selection.Ranking}} } } }""")
+{
+    public override bool IsQuiet => true;
+}

@@ -1,0 +1,26 @@
+namespace Velmora.Game;
+
+/// <summary>The balance of one currency, or of coins (and tokens) when none is named. The boosters always come with it.</summary>
+public sealed class GetUserWalletQuery(CurrencyType currencyType, bool includeToken = false) : BackendQuery<GetWalletResponse>(
+    "user",
+    $$"""
+    query User ($input:UserWalletRequestInput!) { user {
+      userWallets(userWalletRequestInput:$input) { {{Selection.Wallet}} }
+      userBoosters { {{Selection.Boosters}} }
+    } }
+    """,
+    new { input = new { currencies = GetFilters(currencyType, includeToken) } })
+{
+    static string[] GetFilters(CurrencyType currencyType, bool includeToken) => currencyType switch
+    {
+        CurrencyType.None when includeToken => ["COINS", "TALENT_TOKENS"],
+        CurrencyType.StaminaRefill or CurrencyType.InjuryHeal => ["COINS"],
+        _ => [DataUtil.CurrencyTypeToCurrencyFilter(currencyType)],
+    };
+}
+
+public sealed class GetWalletResponse
+{
+    public List<UserWallet> UserWallets { get; set; } = [];
+    public UserBoosters UserBoosters { get; set; } = new(null);
+}
