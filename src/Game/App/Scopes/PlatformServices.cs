@@ -44,6 +44,9 @@ public static class PlatformServices
         // views and pools
         builder.Service<CatalogCache>().As<IAssetProvider>();
         builder.Service<VelmoraPoolingService>();
+        builder.Register(context => new ViewTable(context.Resolve<ContentCatalogue>(), ViewTable.GameViews)).SingleInstance();
+        builder.Service<VelmoraViewRoot>();
+        builder.Service<VelmoraViewService>().AsImplementedInterfaces();
 
         // cards
 

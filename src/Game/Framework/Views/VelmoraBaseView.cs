@@ -3,27 +3,36 @@ using Avalonia.Controls;
 namespace Velmora.Game;
 
 /// <summary>
-/// Base of every screen, bar and popup. The root element of its XAML is a <c>UserControl</c>; opening and closing are looks of the theme
-/// (the class <c>open</c>). A view with the class <c>still</c> comes and goes at once.
+/// Base of every screen, bar and popup; the root element of its XAML is a <c>UserControl</c>. How views come and go is the theme's
+/// (<c>UserControl.view</c>): while a view is open it has the class <c>open</c>. One with the class <c>still</c> comes and goes at once.
 /// </summary>
 public class VelmoraBaseView : UserControl
 {
     CancellationTokenSource? _closing;
+    Task _transition = Task.CompletedTask;
+
+    public VelmoraBaseView() => Classes.Add("view");
 
     public EViewKey Key { get; internal set; }
 
+    public EViewLayer Layer { get; internal set; }
+
     public EViewState ViewState { get; private set; }
+
+    public bool IsOpen => ViewState is EViewState.Opening or EViewState.Opened;
 
     /// <summary>For work that must stop when the view starts to close.</summary>
     public CancellationToken CloseCancellationToken =>
         (_closing ??= CancellationTokenSource.CreateLinkedTokenSource(this.LifetimeToken())).Token;
+
+    protected Animator Animator { get; private set; } = null!;
 
     public async Task OpenAsync(CancellationToken token = default)
     {
         token.ThrowIfCancellationRequested();
         ViewState = EViewState.Opening;
         await OnOpenAsync(token);
-        // a close may have come meanwhile
+        // it may have been closed meanwhile
         if (ViewState == EViewState.Opening) ViewState = EViewState.Opened;
     }
 
@@ -35,18 +44,33 @@ public class VelmoraBaseView : UserControl
         if (ViewState == EViewState.Closing) ViewState = EViewState.Closed;
     }
 
-    /// <summary>Plays the way in. Overrides call it where the view should begin to appear.</summary>
-    protected virtual Task OnOpenAsync(CancellationToken token)
-    {
-        return Task.CompletedTask;
-    }
+    /// <summary>Plays the way in. Overrides call it when the view should begin to appear.</summary>
+    protected virtual Task OnOpenAsync(CancellationToken token) => PlayTransition("opening", true, Durations.Move);
 
     /// <summary>Plays the way out.</summary>
     protected virtual Task OnCloseAsync(bool isInstant, CancellationToken token)
     {
+        var transition = PlayTransition("closing", false, isInstant ? TimeSpan.Zero : Durations.Quick);
         _closing?.Cancel();
         _closing = null;
-        return Task.CompletedTask;
+        return transition;
+    }
+
+    void Inject(Frames frames) => Animator = new Animator(this, frames);
+
+    /// <summary>One that is asked for while another plays ends with that one, and is played after it.</summary>
+    Task PlayTransition(string name, bool opens, TimeSpan length)
+    {
+        var running = _transition;
+        _transition = PlayAfter(running, name, opens, Classes.Contains("still") ? TimeSpan.Zero : length);
+        return running.IsCompleted ? _transition : running;
+    }
+
+    async Task PlayAfter(Task running, string name, bool opens, TimeSpan length)
+    {
+        await running;
+        Animator.Set("open", opens);
+        await Animator.PlayAsync(name, length);
     }
 }
 

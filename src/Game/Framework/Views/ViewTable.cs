@@ -1,0 +1,85 @@
+namespace Velmora.Game;
+
+/// <summary>Where a view is shown, and what it is made from.</summary>
+public sealed record ViewDefinition(EViewKey Key, EViewLayer Layer, Template Template)
+{
+    /// <summary>The template's place in the content catalogue.</summary>
+    public AssetReference Reference => $"Views/{Key}";
+}
+
+public sealed class ViewTable
+{
+    /// <summary>
+    /// Every view of the game. Views that are seen together need layers of their own, since a layer holds one view;
+    /// all state screens share the lowest layer, where the next one takes the place of the last.
+    /// </summary>
+    public static IReadOnlyList<ViewDefinition> GameViews { get; } =
+    [
+        // start, dialogs, bars and toasts
+
+
+        // account
+
+
+        // squad and cards
+
+
+        // match
+
+
+        // leagues and season
+
+
+        // collection, shop and rewards
+
+
+        // home, tutorial and events
+
+
+        // friends and rankings
+
+    ];
+
+    /// <summary>From the lowest to the highest.</summary>
+    static readonly EViewLayer[] OrderedLayers =
+    [
+        EViewLayer.Background,
+        EViewLayer.SquadBuilding,
+        EViewLayer.Scoreboard,
+        EViewLayer.Leaderboard,
+        EViewLayer.Swaps,
+        EViewLayer.Inspector,
+        EViewLayer.TopBar,
+        EViewLayer.TabBar,
+        EViewLayer.Overlay,
+        EViewLayer.PickOneBundle,
+        EViewLayer.Login,
+        EViewLayer.Popup,
+        EViewLayer.DailyRewards,
+        EViewLayer.PackOpeningSummary,
+        EViewLayer.Foreground,
+        EViewLayer.PreLoader,
+        EViewLayer.Ftue,
+        EViewLayer.DailyDrillsToastNotification,
+        EViewLayer.Notification,
+        EViewLayer.Loading,
+    ];
+
+    readonly Dictionary<EViewKey, ViewDefinition> _views;
+
+    public ViewTable(ContentCatalogue catalogue, IEnumerable<ViewDefinition> views)
+    {
+        _views = views.ToDictionary(view => view.Key);
+        foreach (var view in _views.Values) catalogue.Add(view.Reference.ToString(), view.Template);
+    }
+
+    /// <summary>Views that are made ready while the game starts.</summary>
+    public IReadOnlyList<EViewKey> PreloadedViewKeys { get; } = [];
+
+    public int GetLayerIndex(EViewLayer layer) => Array.IndexOf(OrderedLayers, layer);
+
+    public bool Contains(EViewKey key) => _views.ContainsKey(key);
+
+    public ViewDefinition GetViewDefinition(EViewKey key) =>
+        _views.GetValueOrDefault(key) ?? throw new InvalidOperationException($"No view definition found for key '{key}'.");
+}
