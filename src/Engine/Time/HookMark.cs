@@ -10,7 +10,8 @@ public sealed class HookMark : IDisposable
 
     bool _isOver;
 
-    public static bool IsInside => Flow.Value is { _isOver: false };
+    /// <summary>The mark of the step that the caller runs in.</summary>
+    public static HookMark? Current => Flow.Value is { _isOver: false } mark ? mark : null;
 
     public static HookMark Begin() => Flow.Value = new HookMark();
 
