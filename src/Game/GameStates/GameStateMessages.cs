@@ -1,7 +1,8 @@
 namespace Velmora.Game;
 
 /// <summary>Asks for a change of state. An awaited publish ends when the change has.</summary>
-public readonly record struct GameStateChangeEvent(EGameState State);
+/// <param name="AfterError">Also clears away what lies over the state screens, and begins the welcome state anew when the game is already there.</param>
+public readonly record struct GameStateChangeEvent(EGameState State, bool AfterError = false);
 
 /// <summary>A change of state has begun.</summary>
 public readonly record struct LoadStateStartedEvent;

@@ -32,12 +32,12 @@ public sealed class HierarchicalGameStateRouter
         return ChangeAsync(state, token);
     }
 
-    /// <summary>Ends every running hook and enters the state anew, also when it is the current one.</summary>
+    /// <summary>Ends the state's running hooks and enters it anew, also when it is the current one.</summary>
     public Task RestartAsync(VelmoraGameState state, CancellationToken token = default)
     {
         token.ThrowIfCancellationRequested();
         if (state == CurrentState || state == _upcoming) _spoilt = state;
-        return ChangeAsync(state, token, StopHooks);
+        return ChangeAsync(state, token, () => StopHooks(state));
     }
 
     /// <summary>Goes back to the state before the current one.</summary>
@@ -73,9 +73,9 @@ public sealed class HierarchicalGameStateRouter
         }
     }
 
-    void StopHooks()
+    void StopHooks(VelmoraGameState state)
     {
-        foreach (var hook in _hooks.ToArray())
+        foreach (var hook in _hooks.Where(hook => hook.State == state).ToArray())
             // the end of one may have ended others
             if (_hooks.Contains(hook))
                 hook.Stop.Cancel();
@@ -123,11 +123,11 @@ public sealed class HierarchicalGameStateRouter
     {
         if (state.IsActive)
         {
-            await RunAsync(state.ExitAsync, token);
+            await RunAsync(state, state.ExitAsync, token);
         }
         else if (state.IsLoaded && (!state.IsPersistent || state == _spoilt))
         {
-            await RunAsync(state.UnloadAsync, token);
+            await RunAsync(state, state.UnloadAsync, token);
         }
         else
         {
@@ -143,13 +143,13 @@ public sealed class HierarchicalGameStateRouter
         {
             _upcoming = null;
             CurrentState = state;
-            await RunAsync(state.EnterAsync, token);
+            await RunAsync(state, state.EnterAsync, token);
             return;
         }
         _upcoming = state;
         try
         {
-            await RunAsync(state.LoadAsync, token);
+            await RunAsync(state, state.LoadAsync, token);
         }
         catch
         {
@@ -159,11 +159,11 @@ public sealed class HierarchicalGameStateRouter
         }
     }
 
-    async Task RunAsync(Func<CancellationToken, Task> run, CancellationToken token)
+    async Task RunAsync(VelmoraGameState state, Func<CancellationToken, Task> run, CancellationToken token)
     {
         using var stop = CancellationTokenSource.CreateLinkedTokenSource(token);
         using var mark = HookMark.Begin();
-        var hook = new Hook(mark, stop);
+        var hook = new Hook(state, mark, stop);
         _hooks.Add(hook);
         try
         {
@@ -176,8 +176,9 @@ public sealed class HierarchicalGameStateRouter
         }
     }
 
-    sealed class Hook(HookMark mark, CancellationTokenSource stop)
+    sealed class Hook(VelmoraGameState state, HookMark mark, CancellationTokenSource stop)
     {
+        public VelmoraGameState State => state;
         public HookMark Mark => mark;
         public CancellationTokenSource Stop => stop;
         public TaskCompletionSource Ended { get; } = new();

@@ -10,7 +10,10 @@ public abstract class VelmoraGameState
 {
     public VelmoraGameState? Parent { get; init; }
 
-    /// <summary>The scope that views and pooled objects of this state get their services from.</summary>
+    /// <summary>
+    /// The scope that views and pooled objects of this state get their services from: that of the parent, unless the state makes one of its own
+    /// while it loads and injects itself from there.
+    /// </summary>
     public ILifetimeScope Container { get; private set; } = null!;
 
     /// <summary>From the start of the load to the start of the unload.</summary>
@@ -27,7 +30,7 @@ public abstract class VelmoraGameState
     public Task LoadAsync(CancellationToken token)
     {
         token.ThrowIfCancellationRequested();
-        Parent?.Container.Inject(this);
+        (Parent ?? this).Container.Inject(this);
         IsLoaded = true;
         return OnLoadAsync(token);
     }

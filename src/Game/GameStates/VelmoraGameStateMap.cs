@@ -1,0 +1,22 @@
+using Autofac;
+
+namespace Velmora.Game;
+
+/// <summary>The tree of the game's states. A new state is one class and one row here.</summary>
+public sealed class VelmoraGameStateMap
+{
+    readonly Dictionary<EGameState, VelmoraGameState> _states;
+
+    public VelmoraGameStateMap(ILifetimeScope game)
+    {
+        var initialization = new InitializationGameState();
+        initialization.Inject(game);
+        _states = new()
+        {
+            [EGameState.Initialization] = initialization,
+            [EGameState.Welcome] = new WelcomeGameState { Parent = initialization },
+        };
+    }
+
+    public VelmoraGameState GetState(EGameState state) => _states[state];
+}

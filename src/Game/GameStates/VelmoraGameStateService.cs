@@ -1,0 +1,74 @@
+using Avalonia.Controls;
+using R3;
+
+namespace Velmora.Game;
+
+public sealed class VelmoraGameStateService : IGameStateService, ITickableService, IDisposable
+{
+    readonly HierarchicalGameStateRouter _router = new();
+    readonly ReactiveProperty<EGameState> _currentStateRp = new(default, null);
+    readonly VelmoraGameStateMap _map;
+    readonly IViewService<EViewKey, EViewLayer> _views;
+    readonly Bus _bus;
+    readonly IDisposable _subscription;
+
+    public VelmoraGameStateService(VelmoraGameStateMap map, IViewService<EViewKey, EViewLayer> views, Bus bus)
+    {
+        _map = map;
+        _views = views;
+        _bus = bus;
+        _subscription = bus.Subscribe<GameStateChangeEvent>(OnGameStateChange);
+    }
+
+    public VelmoraGameState? CurrentState => _router.CurrentState;
+
+    public ReadOnlyReactiveProperty<EGameState> CurrentStateRp => _currentStateRp;
+
+    /// <summary>The state that the last successful change led to.</summary>
+    public EGameState LastGameState { get; private set; }
+
+    /// <summary>The boot screen, until it has gone.</summary>
+    public Control? PreloaderScreenController { get; set; }
+
+    public Task SetStateAsync(EGameState state, CancellationToken token = default) => ChangeAsync(state, _router.SetStateAsync, token);
+
+    /// <summary>The first screen that a player can use calls this when it is open.</summary>
+    public void FinishInitialLoading()
+    {
+        PreloaderScreenController?.Destroy();
+        PreloaderScreenController = null;
+    }
+
+    public void Tick()
+    {
+        for (var state = CurrentState; state != null; state = state.Parent)
+            if (state.IsActive)
+                state.OnUpdate();
+    }
+
+    public void Dispose() => _subscription.Dispose();
+
+    async Task OnGameStateChange(GameStateChangeEvent change, CancellationToken token)
+    {
+        if (change.AfterError) await _views.DestroySideViewsAsync(token);
+        var beginsAnew = change is { AfterError: true, State: EGameState.Welcome };
+        await ChangeAsync(change.State, beginsAnew ? _router.RestartAsync : _router.SetStateAsync, token);
+    }
+
+    async Task ChangeAsync(EGameState state, Func<VelmoraGameState, CancellationToken, Task> change, CancellationToken token)
+    {
+        try
+        {
+            _bus.Publish(new LoadStateStartedEvent());
+            _currentStateRp.Value = state;
+            await change(_map.GetState(state), token);
+            // a newer request may have led elsewhere
+            LastGameState = _currentStateRp.Value;
+            _bus.Publish(new LoadStateCompletedEvent());
+        }
+        catch (Exception failure)
+        {
+            EngineLog.Exception(failure);
+        }
+    }
+}
