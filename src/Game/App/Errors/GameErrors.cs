@@ -1,0 +1,21 @@
+namespace Velmora.Game;
+
+/// <summary>The connection to the game server is lost.</summary>
+public sealed record NoInternetError(bool Fake = false) : IError
+{
+    public int Priority => 0;
+    public string Id => "0";
+    public string Message => "";
+}
+
+/// <summary>A failure whose text the player reads before the game goes on in another state.</summary>
+public abstract record FailedStepError(string Message, EGameState GameState) : IError
+{
+    public int Priority => 1;
+    public string Id => "1";
+}
+
+/// <summary>A request failed for good, and its caller doesn't deal with it.</summary>
+public sealed record QueryFailedError(string Message, EGameState GameState) : FailedStepError(Message, GameState);
+
+public sealed record MatchmakingFailedError(string Message, EGameState GameState) : FailedStepError(Message, GameState);

@@ -1,0 +1,45 @@
+namespace Velmora.Game;
+
+/// <summary>Asks the game server at intervals whether it can be reached, and reports a lost connection once.</summary>
+public sealed class InternetWatcherService(HttpService http, IApplicationErrorService errors, Frames frames) : IDisposable
+{
+    public const int FakeDisconnectionSeconds = 10;
+
+    const int CheckIntervalOnline = 5;
+    const int CheckIntervalOffline = 1;
+
+    readonly CancellationTokenSource _lifetime = new();
+    double _fakeEnd;
+
+    public bool IsInternetAvailable { get; private set; } = true;
+
+    bool IsFakingDisconnection => frames.GameTime < _fakeEnd;
+
+    /// <summary>Begins to watch. The server's address must be known.</summary>
+    public void Initialize() => Detached.Run(WatchAsync);
+
+    /// <summary>For developers: a connection that is lost for some seconds, or until the next call.</summary>
+    public void ToggleFakeDisconnection()
+    {
+        _fakeEnd = IsFakingDisconnection ? 0 : frames.GameTime + FakeDisconnectionSeconds;
+        if (IsFakingDisconnection) Update(isAvailable: false);
+    }
+
+    public void Dispose() => _lifetime.Cancel();
+
+    async Task WatchAsync()
+    {
+        while (true)
+        {
+            Update(await http.TestInternetConnection() && !IsFakingDisconnection);
+            await frames.Delay(IsInternetAvailable ? CheckIntervalOnline : CheckIntervalOffline, _lifetime.Token);
+        }
+    }
+
+    void Update(bool isAvailable)
+    {
+        var isLost = IsInternetAvailable && !isAvailable;
+        IsInternetAvailable = isAvailable;
+        if (isLost) errors.Report(new NoInternetError(IsFakingDisconnection));
+    }
+}

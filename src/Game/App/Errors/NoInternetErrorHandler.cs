@@ -1,0 +1,26 @@
+namespace Velmora.Game;
+
+/// <summary>Keeps a dialog on the screen until the connection is back, then begins at the welcome state again.</summary>
+public sealed class NoInternetErrorHandler(NativeDialog dialog, InternetWatcherService watcher, Bus bus, Frames frames) : IErrorHandler
+{
+    public async Task<bool> TryHandleErrorAsync(IError error)
+    {
+        if (error is not NoInternetError lost) return false;
+        // the connection may have come back while the player read the dialog of an earlier error
+        if (watcher.IsInternetAvailable) return true;
+        var closed = AskUntilInternetIsBackAsync();
+        await (lost.Fake ? Task.WhenAny(closed, frames.DelayUnscaled(InternetWatcherService.FakeDisconnectionSeconds)) : closed);
+        await bus.PublishAsync(new GameStateChangeEvent(EGameState.Welcome, AfterError: true));
+        return true;
+    }
+
+    async Task AskUntilInternetIsBackAsync()
+    {
+        do
+        {
+            await dialog.AskAsync(Terms.Get("Popups/ConnectionErrorTitle"), Terms.Get("Popups/ConnectionErrorDesc"), "Ok");
+            EngineLog.Log("Popup close");
+        }
+        while (!watcher.IsInternetAvailable);
+    }
+}

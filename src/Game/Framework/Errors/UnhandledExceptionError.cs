@@ -1,0 +1,8 @@
+namespace Velmora.Game;
+
+public sealed record UnhandledExceptionError(Exception Exception) : IError
+{
+    public int Priority => -1;
+    public string Id => "UnhandledException";
+    public string Message => Exception.Message;
+}
