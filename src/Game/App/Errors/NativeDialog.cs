@@ -3,9 +3,14 @@ using R3;
 namespace Velmora.Game;
 
 /// <summary>A message that the player answers with one of its buttons.</summary>
-public sealed record Dialog(string Title, string Message, IReadOnlyList<string> Buttons)
+public sealed record Dialog(string Title, string Message, IReadOnlyList<DialogButton> Buttons)
 {
     internal TaskCompletionSource<int> Answer { get; } = new();
+}
+
+public sealed record DialogButton(int Place, string Text)
+{
+    public bool IsMain => Place == 0;
 }
 
 /// <summary>
@@ -19,10 +24,10 @@ public sealed class NativeDialog
     /// <summary>The dialog on the screen.</summary>
     public ReadOnlyReactiveProperty<Dialog?> Current => _current;
 
-    /// <summary>Ends with the place of the pressed button, counted from 0.</summary>
-    public Task<int> AskAsync(string title, string message, params string[] buttons)
+    /// <summary>Ends with the place of the pressed button, counted from 0. The first one is the main button.</summary>
+    public Task<int> AskAsync(string title, string message, params IEnumerable<string> buttons)
     {
-        var dialog = new Dialog(title, message, buttons);
+        var dialog = new Dialog(title, message, [.. buttons.Select((text, place) => new DialogButton(place, text))]);
         if (_current.Value == null) _current.Value = dialog;
         else _waiting.Enqueue(dialog);
         return dialog.Answer.Task;
@@ -36,10 +41,10 @@ public sealed class NativeDialog
     });
 
     /// <summary>The player has pressed a button of the present dialog.</summary>
-    public void Press(int button)
+    public void Press(DialogButton button)
     {
         if (_current.Value is not { } answered) return;
         _current.Value = _waiting.TryDequeue(out var next) ? next : null;
-        answered.Answer.SetResult(button);
+        answered.Answer.SetResult(button.Place);
     }
 }

@@ -8,7 +8,8 @@ public static class GameServices
     public static void Register(ContainerBuilder builder)
     {
         // input and game states
-
+        builder.Service<VelmoraGameStateMap>();
+        builder.Service<VelmoraGameStateService>().AsImplementedInterfaces();
 
         // sign-in
 

@@ -5,10 +5,20 @@ namespace Velmora.Game;
 /// <summary>The services that live from the first to the last moment of the program. Their order is the order of their ticks.</summary>
 public static class PlatformServices
 {
+    /// <summary>How often a normal start calls <see cref="InitializationProgressDataNotifier.IncrementStep"/>.</summary>
+    const uint StartSteps = 10;
+
     public static void Register(ContainerBuilder builder)
     {
-        // errors and connection
+        // start
+        builder.RegisterInstance(new GameStateServiceConfig());
+        builder.Register(made => new InitializationProgressDataNotifier(StartSteps, made.Resolve<Bus>())).SingleInstance();
 
+        // errors and connection
+        builder.Service<VelmoraApplicationErrorService>().As<IApplicationErrorService>();
+        builder.Service<InternetWatcherService>();
+        builder.Service<NoInternetErrorHandler>();
+        builder.Service<GenericQueryFailedHandler>();
 
         // account and server
         builder.RegisterInstance(VersionInfo.OfThisProgram);

@@ -1,0 +1,40 @@
+using Avalonia;
+using Avalonia.Controls;
+using Avalonia.Interactivity;
+using R3;
+
+namespace Velmora.Game;
+
+/// <summary>Shows the dialogs. It lies above everything else on the stage and takes every press while a dialog is open.</summary>
+public partial class DialogLayer : UserControl
+{
+    readonly NativeDialog _dialogs = new();
+    IDisposable? _showing;
+
+    public DialogLayer() => InitializeComponent();
+
+    public DialogLayer(NativeDialog dialogs) : this() => _dialogs = dialogs;
+
+    protected override void OnAttachedToVisualTree(VisualTreeAttachmentEventArgs e)
+    {
+        base.OnAttachedToVisualTree(e);
+        _showing = _dialogs.Current.Subscribe(Show);
+    }
+
+    protected override void OnDetachedFromVisualTree(VisualTreeAttachmentEventArgs e)
+    {
+        base.OnDetachedFromVisualTree(e);
+        _showing?.Dispose();
+    }
+
+    void Show(Dialog? dialog)
+    {
+        // without the step in between, the next dialog would only change the texts of the last one
+        Content = null;
+        Content = dialog;
+        IsVisible = dialog != null;
+        if (IsVisible) Focus();
+    }
+
+    void Press(object? sender, RoutedEventArgs e) => _dialogs.Press((DialogButton)((Button)sender!).DataContext!);
+}
