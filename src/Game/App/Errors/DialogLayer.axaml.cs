@@ -36,5 +36,5 @@ public partial class DialogLayer : UserControl
         if (IsVisible) Focus();
     }
 
-    void Press(object? sender, RoutedEventArgs e) => _dialogs.Press((DialogButton)((Button)sender!).DataContext!);
+    void Press(object? sender, RoutedEventArgs e) => _dialogs.Press(((DialogButton)((Button)sender!).DataContext!).Place);
 }

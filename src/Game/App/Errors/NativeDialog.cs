@@ -41,10 +41,10 @@ public sealed class NativeDialog
     });
 
     /// <summary>The player has pressed a button of the present dialog.</summary>
-    public void Press(DialogButton button)
+    public void Press(int button)
     {
         if (_current.Value is not { } answered) return;
         _current.Value = _waiting.TryDequeue(out var next) ? next : null;
-        answered.Answer.SetResult(button.Place);
+        answered.Answer.SetResult(button);
     }
 }
