@@ -46,7 +46,7 @@ public sealed class GameServer : IAsyncDisposable
             [
                 typeof(Database), typeof(Tokens), typeof(Accounts), typeof(AccountEndpoints), typeof(Pages), typeof(Pictures), typeof(Switches),
                 typeof(Newcomers), typeof(Progress), typeof(Rewards), typeof(CardRules), typeof(CardAnswers), typeof(Stamina),
-                typeof(SquadRules), typeof(SquadAnswers), typeof(Discounts), typeof(GraphQlEndpoint),
+                typeof(SquadRules), typeof(SquadAnswers), typeof(Discounts), typeof(GraphQlEndpoint), typeof(BundleEndpoints),
             ])
             services.AddSingleton(type);
         foreach (var type in Assembly.GetExecutingAssembly().GetTypes().Where(type => type.IsClass && type.IsAssignableTo(typeof(IOperations))))
@@ -64,6 +64,7 @@ public sealed class GameServer : IAsyncDisposable
         web.MapGet("/alive", () => Results.Text("alive"));
         web.MapPost("/graphql", async (HttpContext http) => await (await game).Answer(http));
         Get<AccountEndpoints>().Map(web);
+        Get<BundleEndpoints>().Map(web);
         web.MapGet("/help", () => pages.Show("help", "Help"));
         web.MapGet("/terms", () => pages.Show("terms", "Terms"));
         web.MapGet("/privacy", () => pages.Show("privacy", "Privacy"));

@@ -7,7 +7,7 @@ public sealed record GameServerOptions(string DataFolder)
     public string Url { get; init; } = "http://127.0.0.1:0";
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 
-    /// <summary>The world and the pages.</summary>
+    /// <summary>The world, the pages and the bundles.</summary>
     public string ContentFolder { get; init; } = Path.Combine(AppContext.BaseDirectory, "content");
 
     /// <summary>Lets clients use the operations that are made for developers.</summary>

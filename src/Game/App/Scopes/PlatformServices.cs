@@ -41,7 +41,6 @@ public static class PlatformServices
         builder.Service<PerformanceMonitor>();
         builder.Service<StoreRatingService>();
 
-
         // language and remote content
         builder.Register(_ => InstalledContent.Open()).SingleInstance();
         builder.Service<LocalizationService>();

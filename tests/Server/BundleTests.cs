@@ -1,0 +1,41 @@
+using System.Net;
+using System.Net.Http.Json;
+using System.Security.Cryptography;
+using Velmora.Server;
+
+namespace Velmora.Tests;
+
+public class BundleTests
+{
+    readonly string _data = Directory.CreateTempSubdirectory().FullName;
+
+    [Fact]
+    public async Task A_bundle_is_what_the_catalogue_says_and_stays_the_same_when_the_server_restarts()
+    {
+        await using var server = await GameServer.StartAsync(new(_data));
+        await using var later = await GameServer.StartAsync(new(_data));
+        using var http = new HttpClient();
+
+        var catalogue = await http.GetFromJsonAsync<BundleCatalogue>($"{server.Address}/bundles/catalogue.json");
+        var bundle = Assert.Single(catalogue!.Bundles);
+        var archive = await http.GetByteArrayAsync($"{later.Address}/bundles/{bundle.FileName}");
+
+        Assert.Equal(["start"], bundle.Labels);
+        Assert.Equal(bundle.BundleSize, archive.Length);
+        Assert.Equal(bundle.Hash, Convert.ToHexStringLower(SHA256.HashData(archive)));
+    }
+
+    [Theory]
+    [InlineData("/configuration/0", HttpStatusCode.OK, """{ "CcdUrl": "/bundles" }""")]
+    [InlineData("/configuration/4711", HttpStatusCode.OK, "")]
+    [InlineData("/bundles/..%2Fsecrets.json", HttpStatusCode.NotFound, "")]
+    public async Task Only_known_names_are_answered(string path, HttpStatusCode status, string text)
+    {
+        await using var server = await GameServer.StartAsync(new(_data));
+        using var http = new HttpClient();
+
+        using var answer = await http.GetAsync(server.Address + path);
+
+        Assert.Equal((status, text), (answer.StatusCode, await answer.Content.ReadAsStringAsync()));
+    }
+}
