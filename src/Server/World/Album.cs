@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Velmora.Server;
 
 public sealed record CardSet(int Id, int Cards, string Type, string Name, Filter Of, Reward[] Gives);
@@ -7,4 +5,8 @@ public sealed record CardSet(int Id, int Cards, string Type, string Name, Filter
 /// <summary>Six sets around a reward.</summary>
 public sealed record Flower(int Id, int[] At, string Name, Reward[] Gives, CardSet[] Sets);
 
-public sealed record Album(Dictionary<string, JsonElement> Map, Dictionary<string, string[]> Types, Flower[] Flowers);
+/// <param name="Start">The set from which the board opens.</param>
+public sealed record AlbumMap(string Id, string Name, int Start);
+
+/// <param name="Types">Packs that help with each type of set.</param>
+public sealed record Album(AlbumMap Map, Dictionary<string, string[]> Types, Flower[] Flowers);

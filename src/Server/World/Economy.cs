@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Velmora.Server;
 
 /// <param name="Odds">Chances by bands of ratings, such as "52-58".</param>
@@ -5,8 +7,12 @@ public sealed record StartSquad(string[] Areas, Dictionary<string, double> Odds)
 public sealed record StartReserve(int Cards, Dictionary<string, double> Odds);
 
 /// <summary>What a new player begins with.</summary>
-/// <param name="Xp">Shared out among the best of the eleven, so that the first upgrades are at hand.</param>
+/// <param name="Xp">For the best of the eleven, one after the other, so that the first upgrades are at hand.</param>
 public sealed record Start(int Coins, int Gems, int StaminaBoosters, int InjuryBoosters, int[] Xp, StartSquad Squad, StartReserve Reserve);
+
+/// <param name="Xp">For each card of the eleven.</param>
+public sealed record Pay(int Coins, int Supporters, int Xp);
+public sealed record MatchPay(Pay Win, Pay Draw, Pay Loss);
 
 /// <param name="From">The least stamina of this band.</param>
 /// <param name="Stats">What it does to the stats of a team.</param>
@@ -15,13 +21,31 @@ public sealed record StaminaBand(int From, string Color, int Stats);
 /// <summary>Either of the two pays.</summary>
 public sealed record CarePrice(int Boosters, int Gems);
 
+/// <param name="Cap">How many boosters a player can win; more must be bought.</param>
 public sealed record StaminaRules(int PerHour, StaminaBand[] Bands, CarePrice RefillCard, CarePrice RefillSquad, int Cap);
-
 public sealed record InjuryRules(CarePrice Heal, int Cap);
 
-public sealed record Division(int Id, [property: System.Text.Json.Serialization.JsonPropertyName("division")] string Name, string Rank, int Points, Reward[] Gives);
+public sealed record FreeGems(int Hours, int Gems);
 
+/// <summary>Rewards for reaching a number of points.</summary>
+public sealed record Milestone(int Points, Reward[] Gives);
+
+public sealed record Drill(string Objective, int Target, int Coins, int Points);
+
+/// <param name="Tasks">How many of the pool a day brings.</param>
+/// <param name="Day">For doing all of them.</param>
+public sealed record Drills(int Tasks, Drill[] Pool, Reward[] Day, Milestone[] Week);
+
+public sealed record Division(int Id, [property: JsonPropertyName("division")] string Name, string Rank, int Points, Reward[] Gives);
+
+public sealed record Scout(Milestone[] Track);
+
+/// <param name="Year">The year to which all birth dates belong.</param>
 /// <param name="Features">The club level that opens each feature.</param>
-public sealed record Economy(int Year, Start Start, StaminaRules Stamina, InjuryRules Injury, Division[] Divisions, Dictionary<string, int> Features);
+/// <param name="Streak">One entry for each day of a week.</param>
+public sealed record Economy(
+    int Year, Start Start, MatchPay Match, MatchPay LeagueMatch, StaminaRules Stamina, InjuryRules Injury, Dictionary<string, int> Features,
+    FreeGems FreeGems, Reward[][] Streak, Drills Drills, Division[] Divisions, Scout Scout);
 
+/// <param name="Supporters">How many it takes.</param>
 public sealed record ClubLevel(int Level, int Supporters, Reward Reward);

@@ -1,4 +1,3 @@
-using System.Text.Json;
 using System.Text.Json.Serialization;
 
 namespace Velmora.Server;
@@ -14,8 +13,7 @@ public sealed record League(int Id, string Name, string Text, string Title, stri
 
 public sealed record Region(string Name, League[] Leagues);
 
-/// <param name="SeasonTracks">Steps of [points, kind, value].</param>
-public sealed record Ladder(Dictionary<string, int> Points, Region[] Regions, Dictionary<string, JsonElement[][]> SeasonTracks, Dictionary<string, JsonElement[][]> PrestigeTracks);
+public sealed record Ladder(Dictionary<string, int> Points, Region[] Regions, Dictionary<string, TrackStep[]> SeasonTracks, Dictionary<string, TrackStep[]> PrestigeTracks);
 
 /// <summary>Eleven of a league's club, with guests where the club has nobody for a place.</summary>
 public sealed record Opponent(string Id, int Tier, int Club, int CardLevel, int Overall, int[] Eleven);

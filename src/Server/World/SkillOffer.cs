@@ -12,6 +12,6 @@ public sealed record SkillOffer(string[] Ids)
         public override SkillOffer Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
             new(reader.TokenType == JsonTokenType.String ? [reader.GetString()!] : JsonSerializer.Deserialize<string[]>(ref reader, options)!);
 
-        public override void Write(Utf8JsonWriter writer, SkillOffer value, JsonSerializerOptions options) => JsonSerializer.Serialize(writer, value.Ids, options);
+        public override void Write(Utf8JsonWriter writer, SkillOffer value, JsonSerializerOptions options) => throw new NotSupportedException();
     }
 }

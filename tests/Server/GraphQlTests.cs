@@ -1,0 +1,35 @@
+namespace Velmora.Tests;
+
+public class GraphQlTests
+{
+    [Fact]
+    public async Task AnswersWhatIsSelectedAndLeavesOutWhatItDoesntKnow()
+    {
+        await using var server = await TestServer.StartAsync();
+        await server.PlayAsGuest();
+        var answer = await server.Ask("""
+            query User { user { mine: userClub { name nothing } clientGameState { gameState } userWallets(userWalletRequestInput: { currencies: [$asked] }) { currency } }
+                         init { serverTime } }
+            """, new { asked = "TALENT_TOKENS", undeclared = 1 });
+        var data = answer["data"]!;
+        Assert.Equal(["name"], data["user"]!["mine"]!.AsObject().Select(member => member.Key));
+        Assert.Equal("{}", data["user"]!["clientGameState"]!.ToJsonString());
+        Assert.Equal("""[{"currency":"TalentTokens"}]""", data["user"]!["userWallets"]!.ToJsonString());
+        Assert.Equal(server.Clock.GetUtcNow(), DateTimeOffset.Parse((string)data["init"]!["serverTime"]!));
+    }
+
+    [Theory]
+    [InlineData("query Swaps { swaps { getActiveSwaps { id } } }")]
+    [InlineData("mutation Debug { debug { resetFtueStatus { status } } }")]
+    [InlineData("query { user {")]
+    [InlineData("query Footballers { footballers { getFootballer { id } } }")]
+    [InlineData("query Footballers { footballers { getFootballer(footballerId: \"somebody else's\") { id } } }")]
+    public async Task RefusesWithOneErrorAndNoData(string document)
+    {
+        await using var server = await TestServer.StartAsync();
+        await server.PlayAsGuest();
+        var answer = await server.Ask(document);
+        Assert.Single(answer["errors"]!.AsArray());
+        Assert.Null(answer["data"]);
+    }
+}

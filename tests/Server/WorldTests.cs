@@ -1,0 +1,10 @@
+using Velmora.Server;
+using Velmora.WorldTool;
+
+namespace Velmora.Tests;
+
+public class WorldTests
+{
+    [Fact]
+    public void HoldsTogether() => Assert.Empty(Check.Run(new World(Path.Combine(AppContext.BaseDirectory, "content", "world"))));
+}
