@@ -10,6 +10,8 @@ public static class PlatformServices
 
     public static void Register(ContainerBuilder builder)
     {
+        // errors and connection
+        builder.Service<LogFileWriter>().AutoActivate();
         // start
         builder.RegisterInstance(new GameStateServiceConfig());
         builder.Register(made => new InitializationProgressDataNotifier(StartSteps, made.Resolve<Bus>())).SingleInstance();
