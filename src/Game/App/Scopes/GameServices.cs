@@ -8,6 +8,7 @@ public static class GameServices
     public static void Register(ContainerBuilder builder)
     {
         // input and game states
+        builder.Service<InputManager>();
         builder.Service<VelmoraGameStateMap>();
         builder.Service<VelmoraGameStateService>().AsImplementedInterfaces();
 

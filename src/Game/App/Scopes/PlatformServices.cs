@@ -40,6 +40,7 @@ public static class PlatformServices
             scope.ResolveOptional<SoundDriver>() ?? new SoundDriver(null))).SingleInstance();
         builder.Service<AudioService>();
         builder.Service<AudrelButtonClickSubscriber>();
+        builder.Service<InputService>().As<ITickableService>();
         builder.Service<PerformanceMonitor>();
         builder.Service<StoreRatingService>();
 

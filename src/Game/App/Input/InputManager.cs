@@ -1,0 +1,45 @@
+using Avalonia.Controls;
+using Avalonia.Input;
+using Avalonia.Interactivity;
+
+namespace Velmora.Game;
+
+/// <summary>Connects the input service with the pointer on the game's stage.</summary>
+public sealed class InputManager(InputService input) : IDisposable
+{
+    /// <summary>One notch of the wheel counts as fingers that close or open by this much.</summary>
+    const double WheelStep = 60;
+
+    readonly Bag _handlers = new();
+
+    public void Attach(Control stage)
+    {
+        input.Init(position => Touch.Look(stage, position));
+        // before the controls under the pointer: a press must be told before a click changes the screen
+        Handle<PointerPressedEventArgs>(stage, InputElement.PointerPressedEvent, RoutingStrategies.Tunnel, press =>
+        {
+            if (press.Properties.IsLeftButtonPressed && press.Pointer.IsPrimary)
+                input.Press(press.GetPosition(stage), isFinger: press.Pointer.Type == PointerType.Touch);
+        });
+        Handle<PointerEventArgs>(stage, InputElement.PointerMovedEvent, RoutingStrategies.Tunnel, move =>
+        {
+            if (move.Pointer.IsPrimary) input.Move(move.GetPosition(stage));
+        });
+        Handle<PointerReleasedEventArgs>(stage, InputElement.PointerReleasedEvent, RoutingStrategies.Tunnel, release =>
+        {
+            if (release.InitialPressMouseButton == MouseButton.Left && release.Pointer.IsPrimary) input.Release();
+        });
+        // a scrolling list or another window took the pointer
+        Handle<PointerCaptureLostEventArgs>(stage, InputElement.PointerCaptureLostEvent, RoutingStrategies.Direct, loss =>
+        {
+            if (loss.Pointer.Captured == null) input.Release();
+        });
+        // a list that scrolls keeps the wheel for itself
+        stage.AddDisposableHandler(InputElement.PointerWheelChangedEvent, (_, wheel) => input.Zoom(-wheel.Delta.Y * WheelStep)).AddTo(_handlers);
+    }
+
+    public void Dispose() => _handlers.Dispose();
+
+    void Handle<T>(Control stage, RoutedEvent<T> source, RoutingStrategies route, Action<T> handler) where T : RoutedEventArgs =>
+        stage.AddDisposableHandler(source, (_, args) => handler(args), route, handledEventsToo: true).AddTo(_handlers);
+}
