@@ -1,1 +1,17 @@
-Console.WriteLine("desktop");
+using Avalonia;
+using Avalonia.Controls.ApplicationLifetimes;
+using Velmora.Desktop;
+using Velmora.Game;
+
+// Velmora [--data DIR] [--server ADDRESS]
+var options = StartOptions.Parse(args);
+
+AppBuilder.Configure<GameApp>()
+    .UsePlatformDetect()
+    .WithInterFont()
+    .AfterSetup(builder =>
+    {
+        var program = (IClassicDesktopStyleApplicationLifetime)builder.Instance!.ApplicationLifetime!;
+        program.Startup += (_, _) => program.MainWindow = new GameWindow(options);
+    })
+    .StartWithClassicDesktopLifetime(args);

@@ -1,4 +1,6 @@
 using System.Collections.Concurrent;
+using System.Security.Cryptography;
+using System.Text;
 using Avalonia;
 using Avalonia.Media.Imaging;
 using Avalonia.Platform;
@@ -10,7 +12,13 @@ namespace Velmora.Game;
 /// <summary>The pictures of Velmora.Art as images for controls. Each is drawn once and shared for as long as anybody holds it.</summary>
 public static class Pictures
 {
+    /// <summary>Changes whenever large pictures are drawn differently: older files are then drawn anew.</summary>
+    const string Version = "1";
+
     static readonly ConcurrentDictionary<object, WeakReference<Bitmap>> Drawn = new();
+
+    /// <summary>Where pictures that take long to draw are kept from one start to the next; none keeps nothing.</summary>
+    public static string? Folder { get; set; }
 
     public static Bitmap Portrait(Footballer player) => Once(player, () => Portraits.Draw(player));
 
@@ -26,11 +34,31 @@ public static class Pictures
     public static Bitmap Of(Currency currency) =>
         Once(currency, () => Drawing.Render(160, 160, canvas => Currencies.Draw(canvas, SKRect.Create(160, 160), currency)));
 
-    public static Bitmap Stadium(string clubSeed, PixelSize size, double horizon) =>
-        Once((clubSeed, size, horizon), () => Drawing.Render(size.Width, size.Height, canvas => Stadiums.Draw(canvas, SKRect.Create(size.Width, size.Height), clubSeed, (float)horizon)));
+    /// <summary>Drawn on a worker thread: a ground takes some 0.2 seconds.</summary>
+    public static Task<Bitmap> StadiumAsync(string clubSeed, PixelSize size, double horizon) => Task.Run(() =>
+        Once((clubSeed, size, horizon), () => Kept($"stadium/{clubSeed}/{size}/{horizon:0.000}", () =>
+            Drawing.Render(size.Width, size.Height, canvas => Stadiums.Draw(canvas, SKRect.Create(size.Width, size.Height), clubSeed, (float)horizon)))));
 
     public static Bitmap Emblem { get; } =
         Once(nameof(Emblem), () => Drawing.Render(368, 520, canvas => Velmora.Art.Emblem.Draw(canvas, SKRect.Create(368, 520))));
+
+    static SKImage Kept(string name, Func<SKImage> draw)
+    {
+        if (Folder == null) return draw();
+        var file = Path.Combine(Folder, Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{Version}/{name}")))[..24] + ".jpg");
+        if (File.Exists(file) && SKImage.FromEncodedData(file)?.ToRasterImage(true) is { } kept) return kept;
+        var image = draw();
+        using var data = image.Encode(SKEncodedImageFormat.Jpeg, 92);
+        try
+        {
+            SafeFile.Write(file, data.ToArray());
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            EngineLog.Warning($"A drawn picture could not be kept: {failure.Message}");
+        }
+        return image;
+    }
 
     static Bitmap Once(object key, Func<SKImage> draw)
     {

@@ -5,7 +5,7 @@ using Avalonia.Media.Imaging;
 
 namespace Velmora.Game;
 
-/// <summary>A club's ground at night, as the backdrop of a screen.</summary>
+/// <summary>A club's ground at night, as the backdrop of a screen. It fades in once it is drawn.</summary>
 public class Stadium : Control
 {
     /// <summary>The club's seed: it decides the colours of stands and boards.</summary>
@@ -15,18 +15,32 @@ public class Stadium : Control
     public static readonly StyledProperty<double> HorizonProperty = AvaloniaProperty.Register<Stadium, double>(nameof(Horizon), 0.41);
 
     Bitmap? _picture;
-
-    static Stadium() => AffectsRender<Stadium>(ClubProperty, HorizonProperty);
+    (string, PixelSize, double) _wanted;
 
     public string Club { get => GetValue(ClubProperty); set => SetValue(ClubProperty, value); }
     public double Horizon { get => GetValue(HorizonProperty); set => SetValue(HorizonProperty, value); }
 
     public override void Render(DrawingContext context)
     {
+        if (_picture != null) context.DrawImage(_picture, new Rect(Bounds.Size));
+    }
+
+    protected override void OnPropertyChanged(AvaloniaPropertyChangedEventArgs change)
+    {
+        base.OnPropertyChanged(change);
+        if (change.Property == BoundsProperty || change.Property == ClubProperty || change.Property == HorizonProperty) Detached.Run(Draw);
+    }
+
+    async Task Draw()
+    {
         // half the stage's sharpness: a quarter of the time and memory, and the cards stand out from it
-        var size = PixelSize.FromSize(Bounds.Size, 0.5);
-        if (size.Width == 0 || size.Height == 0) return;
-        _picture = Pictures.Stadium(Club, size, Horizon);
-        context.DrawImage(_picture, new Rect(Bounds.Size));
+        var wanted = (Club, PixelSize.FromSize(Bounds.Size, 0.5), Horizon);
+        if (wanted == _wanted || wanted.Item2.Width == 0 || wanted.Item2.Height == 0) return;
+        _wanted = wanted;
+        var picture = await Pictures.StadiumAsync(wanted.Item1, wanted.Item2, wanted.Item3);
+        if (wanted != _wanted) return;
+        _picture = picture;
+        PseudoClasses.Set(":drawn", true);
+        InvalidateVisual();
     }
 }

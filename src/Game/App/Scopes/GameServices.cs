@@ -7,6 +7,9 @@ public static class GameServices
 {
     public static void Register(ContainerBuilder builder)
     {
+        // start
+        builder.Service<GameEntryPoint>();
+
         // input and game states
         builder.Service<InputManager>();
         builder.Service<VelmoraGameStateMap>();

@@ -13,6 +13,12 @@ public static class PlatformServices
         // errors and connection
         builder.Service<LogFileWriter>().AutoActivate();
         // start
+        builder.Service<PlatformEntryPoint>();
+        builder.Service<InitializationProgression>();
+        builder.Service<PreloaderScreenController>();
+        builder.Service<Bus>();
+        builder.Service<VelmoraContextHandler>();
+        builder.Service<VelmoraSceneObjectInstantiator>().As<ISceneObjectInstantiator>();
         builder.RegisterInstance(new GameStateServiceConfig());
         builder.Register(made => new InitializationProgressDataNotifier(StartSteps, made.Resolve<Bus>())).SingleInstance();
 

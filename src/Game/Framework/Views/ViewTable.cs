@@ -16,6 +16,7 @@ public sealed class ViewTable
     public static IReadOnlyList<ViewDefinition> GameViews { get; } =
     [
         // start, dialogs, bars and toasts
+        new(EViewKey.Welcome, EViewLayer.Background, Template.Of<WelcomeView>()),
 
 
         // account

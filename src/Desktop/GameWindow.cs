@@ -1,0 +1,89 @@
+using System.Diagnostics;
+using Avalonia.Controls;
+using Avalonia.Threading;
+using Velmora.Engine;
+using Velmora.Game;
+using Velmora.Server;
+
+namespace Velmora.Desktop;
+
+/// <summary>The window of the program: it holds the stage, turns the frames, and ends the game in order when it closes.</summary>
+sealed class GameWindow : Window
+{
+    static readonly TimeSpan FrameLength = TimeSpan.FromSeconds(1.0 / 60);
+    static readonly TimeSpan LongestEnd = TimeSpan.FromSeconds(5);
+
+    readonly StartOptions _options;
+    readonly Frames _frames = new(TimeProvider.System);
+    readonly DispatcherTimer _timer;
+    readonly GameRun _run;
+    GameServer? _server;
+    bool _hasEnded;
+
+    public GameWindow(StartOptions options)
+    {
+        _options = options;
+        Title = "Velmora";
+        FitToScreen();
+        var stage = new GameStage();
+        Content = stage;
+        _run = new GameRun(stage, _frames, new GameOptions(options.Data, FindServer, Close));
+        _timer = new DispatcherTimer(FrameLength, DispatcherPriority.Render, (_, _) => _frames.Step());
+        _timer.Start();
+        Activated += (_, _) => _run.TellFocus(true);
+        Deactivated += (_, _) => _run.TellFocus(false);
+        PropertyChanged += (_, change) =>
+        {
+            if (change.Property == WindowStateProperty) _run.TellPause(WindowState == WindowState.Minimized);
+        };
+        Detached.Run(Play);
+    }
+
+    protected override void OnClosing(WindowClosingEventArgs e)
+    {
+        base.OnClosing(e);
+        if (_hasEnded) return;
+        e.Cancel = true;
+        Hide();
+        Detached.Run(End);
+    }
+
+    async Task Play()
+    {
+        await _run.Play();
+        var life = DateTime.Now - Process.GetCurrentProcess().StartTime;
+        Console.WriteLine($"Ready after {life.TotalMilliseconds:0} ms");
+    }
+
+    async Task End()
+    {
+        try
+        {
+            await _run.DisposeAsync().AsTask().WaitAsync(LongestEnd);
+            if (_server != null) await _server.DisposeAsync().AsTask().WaitAsync(LongestEnd);
+        }
+        finally
+        {
+            _hasEnded = true;
+            _timer.Stop();
+            Close();
+        }
+    }
+
+    async Task<Uri> FindServer()
+    {
+        if (_options.Server != null) return _options.Server;
+        _server ??= await Task.Run(() => GameServer.StartAsync(new GameServerOptions(_options.Data.File("server"))));
+        return new Uri(_server.Address);
+    }
+
+    /// <summary>As tall as the screen allows, in the shape of the stage.</summary>
+    void FitToScreen()
+    {
+        var screen = Screens.Primary;
+        var height = screen == null ? 960 : Math.Min(1280, screen.WorkingArea.Height / screen.Scaling * 0.94);
+        (Width, Height) = (height * 9 / 16, height);
+        (MinWidth, MinHeight) = (270, 480);
+        WindowStartupLocation = WindowStartupLocation.CenterScreen;
+    }
+}

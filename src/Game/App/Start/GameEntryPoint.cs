@@ -1,0 +1,24 @@
+using Autofac;
+
+namespace Velmora.Game;
+
+/// <summary>The second half of the start: the services of the game itself, then the first game state.</summary>
+public sealed class GameEntryPoint(
+    ILifetimeScope scope,
+    VelmoraGameStateService states,
+    GameStateServiceConfig config,
+    VelmoraContextHandler context,
+    VelmoraApplicationErrorService errors,
+    InternetWatcherService internet,
+    PreloaderScreenController preloader)
+{
+    public async Task StartAsync(CancellationToken token)
+    {
+        context.SetDefaultContainer(scope);
+        states.PreloaderScreenController = preloader;
+        errors.Initialize();
+        internet.Initialize();
+        if (config.SetStateOnStart) await states.SetStateAsync(config.InitialState, token);
+        context.SetGameStateService(states);
+    }
+}

@@ -1,0 +1,11 @@
+namespace Velmora.Game;
+
+/// <summary>What the start has begun and the first game states wait for.</summary>
+public sealed class InitializationProgression
+{
+    public Task ViewServiceInitTask { get; set; } = Task.CompletedTask;
+    public Task PoolServiceInitTask { get; set; } = Task.CompletedTask;
+
+    /// <summary>Begun by the state of the initialisation, awaited before the main menu.</summary>
+    public List<Task> InitializationGameStateTasks { get; } = [];
+}

@@ -1,0 +1,57 @@
+using Avalonia.Controls;
+
+namespace Velmora.Game;
+
+/// <summary>The boot screen: how far the start has come, and something to read meanwhile.</summary>
+public partial class PreloaderScreenController : UserControl
+{
+    const int TipCount = 10;
+    const double TipSeconds = 5;
+
+    readonly int[] _tips = [.. Enumerable.Range(0, TipCount)];
+    Frames _frames = null!;
+    bool _enableLoadingTips;
+
+    public PreloaderScreenController() => InitializeComponent();
+
+    public void Inject(Bus bus, Frames frames)
+    {
+        _frames = frames;
+        var progress = bus.Subscribe<InitializationProgressEvent>(change => Show(change.ProgressDataNotifier));
+        this.LifetimeToken().Register(progress.Dispose);
+        Random.Shared.Shuffle(_tips);
+        Detached.Run(RotateTips);
+    }
+
+    public void Show() => IsVisible = true;
+
+    public void Hide() => IsVisible = false;
+
+    void Show(InitializationProgressDataNotifier progress)
+    {
+        _enableLoadingTips = progress.EnableLoadingTips && !progress.IsDownloadPhase;
+        if (progress.IsDownloadPhase) ShowDownload(progress.BytesDownloaded, progress.BytesTotal);
+        // steps that run side by side report smaller values in between; a bar that falls back would look broken
+        LoadingBar.Value = progress.IsDownloadPhase ? progress.CurrentStepProgress : Math.Max(LoadingBar.Value, progress.GlobalProgress);
+    }
+
+    void ShowDownload(long downloaded, long total)
+    {
+        // both in the unit of the whole
+        var (unit, size) = RemoteAssetManager.GetUnitAndSize(total);
+        LoadingText.SetTerm("LoadingMenu/DownloadProgressInfo", ("0", RemoteAssetManager.ToSize(downloaded, unit)), ("1", size), ("2", unit));
+        LoadingText.IsVisible = true;
+    }
+
+    async Task RotateTips()
+    {
+        var token = this.LifetimeToken();
+        for (var tip = 0; ; tip = (tip + 1) % _tips.Length)
+        {
+            await _frames.Until(() => _enableLoadingTips, token);
+            LoadingText.SetTerm($"LoadingMenu/LoadingPhrase{_tips[tip]}");
+            LoadingText.IsVisible = true;
+            await _frames.DelayUnscaled(TipSeconds, token);
+        }
+    }
+}
