@@ -37,7 +37,9 @@ public static class PlatformServices
         builder.Service<DateTimeUtil>();
 
         // player
-
+        builder.Service<CacheService>();
+        builder.Service<HeadshotLoader>();
+        builder.Service<PlayerManager>();
 
         // device, sound and input
         builder.Register(scope => new SoundPlayer(

@@ -38,8 +38,7 @@ public class UserSquad
     [JsonIgnore]
     public IImage? Profile { get; set; }
 
-    /// <summary>The server knows more than this copy.</summary>
-    [JsonIgnore]
+    /// <summary>The server knows more than this copy. It never sends this itself.</summary>
     public bool NeedToBeRefreshed { get; set; }
 
     [JsonIgnore]

@@ -1,0 +1,4 @@
+namespace Velmora.Game;
+
+/// <summary>The player has confirmed that he signs out. Whoever holds anything of him forgets it.</summary>
+public readonly record struct LogOutEvent;

@@ -1,0 +1,89 @@
+namespace Velmora.Game;
+
+/// <summary>
+/// Everything that the server says about the player who is signed in, loaded at the sign-in and then kept fresh piece by piece.
+/// A request that fails leaves the old data. Screens ask here each time and keep no copies; a sign-out forgets all.
+/// </summary>
+public sealed partial class PlayerManager
+{
+    readonly QueryManager _queryManager;
+    readonly CacheService _cacheService;
+    readonly HeadshotLoader _headshotLoader;
+    readonly LocalizationService _localization;
+    readonly DateTimeUtil _time;
+    readonly PreferenceStore _preferences;
+    readonly NativeDialog _dialog;
+    readonly Bus _bus;
+
+    PlayerData _data = new();
+    CancellationTokenSource _signOut = new();
+
+    public PlayerManager(
+        QueryManager queryManager, CacheService cacheService, HeadshotLoader headshotLoader, LocalizationService localization,
+        DateTimeUtil time, PreferenceStore preferences, NativeDialog dialog, Bus bus)
+    {
+        _queryManager = queryManager;
+        _cacheService = cacheService;
+        _headshotLoader = headshotLoader;
+        _localization = localization;
+        _time = time;
+        _preferences = preferences;
+        _dialog = dialog;
+        _bus = bus;
+        bus.Subscribe<LogOutEvent>(_ => Forget());
+    }
+
+    /// <summary>The player's data is loaded.</summary>
+    public bool IsInitialized
+    {
+        get;
+        private set
+        {
+            field = value;
+            _queryManager.StateAfterFailure = value ? EGameState.MainMenu : EGameState.Welcome;
+        }
+    }
+
+    /// <summary>The tiers of the divisions, by rising points.</summary>
+    public IReadOnlyList<DivisionTier> Tiers => _data.Tiers;
+
+    /// <summary>The levels that a club can reach.</summary>
+    public IReadOnlyList<ClubLevel> ClubLevels => _data.ClubLevels;
+
+    public UserClubProgression? ClubProgression => _data.ClubProgression;
+
+    /// <summary>The player can send his opponent small messages during a match.</summary>
+    public bool IsPlayerInteractionsEnabled => _data.HasMatchInteractions;
+
+    /// <summary>Since his last change of tier the player has looked at the divisions.</summary>
+    public bool HasSeenDivisionsView { get => _data.HasSeenDivisionsView; set => _data.HasSeenDivisionsView = value; }
+
+    public UserDetails? GetUserDetails() => _data.Details;
+
+    public void SetUserDetails(UserDetails details) => _data.Details = details;
+
+    public void SetUsername(string username)
+    {
+        if (_data.Details != null) _data.Details.Username = username;
+    }
+
+    public UserClub? GetUserClub() => _data.Club;
+
+    public UserGlobalRanking? GetUserGlobalRanking() => _data.GlobalRanking;
+
+    public async Task UpdateGlobalRanking()
+    {
+        var data = _data;
+        if ((await _queryManager.Send(new GetUserGlobalRankingQuery())).Data is not { } ranking) return;
+        if (data.GlobalRanking != null && data.GlobalRanking.TierId != ranking.TierId) data.HasSeenDivisionsView = false;
+        data.GlobalRanking = ranking;
+    }
+
+    void Forget()
+    {
+        IsInitialized = false;
+        _data = new();
+        _signOut.Cancel();
+        _signOut = new();
+    }
+}
