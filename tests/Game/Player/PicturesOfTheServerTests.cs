@@ -1,0 +1,105 @@
+using System.IO.Pipelines;
+using Avalonia.Headless.XUnit;
+using Velmora.Art;
+using Velmora.Game;
+
+namespace Velmora.Tests;
+
+public sealed class PicturesOfTheServerTests : IDisposable
+{
+    const string Address = "http://game.test/pictures/faces/";
+
+    static readonly byte[] Face = Portraits.Png(new("somebody", Woman: true, Age: 25, Country: null, ClubSeed: "club"), 64);
+
+    readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory();
+    readonly FakeServer _server = new();
+
+    public void Dispose() => _folder.Delete(recursive: true);
+
+    [AvaloniaFact]
+    public async Task A_picture_is_downloaded_once_also_when_the_server_moves()
+    {
+        AnswerFaces();
+        Assert.NotNull(await Open().LoadTextureFromUrl(Address + "a.png"));
+
+        Assert.NotNull(await Open("http://moved.test").LoadTextureFromUrl("http://moved.test/pictures/faces/a.png"));
+
+        Assert.Single(_server.Requests);
+    }
+
+    [AvaloniaFact]
+    public async Task A_broken_file_is_downloaded_again()
+    {
+        AnswerFaces();
+        await Open().LoadTextureFromUrl(Address + "a.png");
+        foreach (var file in _folder.GetFiles("*", SearchOption.AllDirectories)) File.WriteAllText(file.FullName, "half a pic");
+
+        Assert.NotNull(await Open().LoadTextureFromUrl(Address + "a.png"));
+    }
+
+    [AvaloniaTheory]
+    [InlineData("")]
+    [InlineData("file:///etc/passwd")]
+    [InlineData("/etc/passwd")]
+    [InlineData("http://game.test/text")]
+    [InlineData("http://game.test/missing")]
+    public async Task What_is_no_picture_on_the_web_is_nothing_and_leaves_nothing(string url)
+    {
+        _server.Answer("text", "no picture");
+
+        Assert.Null(await Open().LoadTextureFromUrl(url));
+
+        Assert.Empty(_folder.GetFiles("*", SearchOption.AllDirectories));
+    }
+
+    [AvaloniaFact]
+    public async Task The_oldest_files_go_first()
+    {
+        AnswerFaces();
+        var cache = Open();
+        foreach (var name in (string[])["a", "b", "c"]) await cache.Prefetch(Address + name);
+        var files = _folder.GetFiles("*", SearchOption.AllDirectories);
+        for (var i = 0; i < files.Length; i++) files[i].LastWriteTimeUtc = new(2026, 1, 3 - i);
+
+        await cache.TrimCache(maximumFiles: 2);
+
+        Assert.Equal([true, true, false], files.Select(file => File.Exists(file.FullName)));
+    }
+
+    [AvaloniaFact]
+    public async Task A_reused_card_shows_the_face_it_was_last_given()
+    {
+        Pipe slow = new(), fast = new();
+        _server.Answer("faces/a", () => new() { Content = new StreamContent(slow.Reader.AsStream()) });
+        _server.Answer("faces/b", () => new() { Content = new StreamContent(fast.Reader.AsStream()) });
+        ImageAssetSource old = new() { BaseUrl = Address, Hash = "a" }, present = new() { BaseUrl = Address, Hash = "b" };
+        var loader = new HeadshotLoader(Open());
+        var image = new HeadshotImage();
+        image.Inject(loader);
+
+        image.Load(old);
+        image.Load(present);
+        await Finish(fast);
+        var shown = await loader.RetrieveIconAsync(present);
+        Assert.Same(shown, image.Source);
+        await Finish(slow);
+        await loader.RetrieveIconAsync(old);
+
+        Assert.Same(shown, image.Source);
+
+        static async Task Finish(Pipe download)
+        {
+            await download.Writer.WriteAsync(Face);
+            await download.Writer.CompleteAsync();
+        }
+    }
+
+    void AnswerFaces() => _server.Answer("faces", () => new() { Content = new ByteArrayContent(Face) });
+
+    CacheService Open(string server = "http://game.test")
+    {
+        var endpoints = new BackEndEndpointConfig();
+        endpoints.Initialize(new BackEndEndpoint(BackEndEndpointType.Production, new(server)));
+        return new(_server.Connect(), endpoints, new(), new(_folder.FullName));
+    }
+}
