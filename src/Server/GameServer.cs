@@ -30,7 +30,7 @@ public sealed class GameServer : IAsyncDisposable
         AddServices(builder.Services, options);
         var web = builder.Build();
         web.Use(web.Services.GetRequiredService<Switches>().Disturb);
-        Map(web, options);
+        Map(web);
         await web.StartAsync();
         return new(web);
     }
@@ -44,7 +44,7 @@ public sealed class GameServer : IAsyncDisposable
             .AddSingleton(s => new Players(s.GetRequiredService<Database>(), options));
         foreach (var type in (Type[])
             [
-                typeof(Database), typeof(Tokens), typeof(Accounts), typeof(AccountEndpoints), typeof(Pages), typeof(Pictures), typeof(Switches),
+                typeof(Database), typeof(Tokens), typeof(Accounts), typeof(AccountEndpoints), typeof(Pages), typeof(Pictures), typeof(Switches), typeof(Configuration),
                 typeof(Newcomers), typeof(Progress), typeof(Rewards), typeof(CardRules), typeof(CardAnswers), typeof(Stamina),
                 typeof(SquadRules), typeof(SquadAnswers), typeof(Discounts), typeof(GraphQlEndpoint), typeof(BundleEndpoints),
             ])
@@ -53,21 +53,19 @@ public sealed class GameServer : IAsyncDisposable
             services.AddSingleton(typeof(IOperations), type);
     }
 
-    static void Map(WebApplication web, GameServerOptions options)
+    static void Map(WebApplication web)
     {
         // The world takes a moment to load: the server listens meanwhile, and the first request waits for it.
         T Get<T>() where T : notnull => web.Services.GetRequiredService<T>();
         var game = Task.Run(Get<GraphQlEndpoint>);
         var pictures = new Lazy<Pictures>(Get<Pictures>);
-        var pages = Get<Pages>();
 
         web.MapGet("/alive", () => Results.Text("alive"));
         web.MapPost("/graphql", async (HttpContext http) => await (await game).Answer(http));
         Get<AccountEndpoints>().Map(web);
         Get<BundleEndpoints>().Map(web);
-        web.MapGet("/help", () => pages.Show("help", "Help"));
-        web.MapGet("/terms", () => pages.Show("terms", "Terms"));
-        web.MapGet("/privacy", () => pages.Show("privacy", "Privacy"));
+        Get<Pages>().Map(web);
+        web.MapGet("/configuration/{key}", Get<Configuration>().Read);
         web.MapGet("/pictures/{kind}/{name}", async (string kind, string name) =>
             await pictures.Value.Find($"{kind}/{name}") is { } file ? Results.File(file, "image/png") : Results.NotFound());
     }

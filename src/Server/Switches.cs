@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Microsoft.AspNetCore.Http;
 
 namespace Velmora.Server;
@@ -10,6 +11,9 @@ public sealed class Switches
 
     /// <summary>Tells every client that it is too old.</summary>
     public bool MustUpdate { get; set; }
+
+    /// <summary>Settings that hold over those of the file, such as an announcement under "Maintenance".</summary>
+    public ConcurrentDictionary<string, string> Configuration { get; } = [];
 
     /// <summary>Answers nobody, as if the server were gone.</summary>
     public bool Silent { get; set; }

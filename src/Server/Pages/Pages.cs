@@ -1,4 +1,7 @@
+using System.Net;
+using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Routing;
 
 namespace Velmora.Server;
 
@@ -7,11 +10,21 @@ sealed class Pages(GameServerOptions options)
 {
     readonly string _folder = Path.Combine(options.ContentFolder, "pages");
 
-    /// <param name="message">A sentence of our own, shown as a warning.</param>
-    public IResult Show(string name, string title, string? message = null)
+    public void Map(IEndpointRouteBuilder web)
+    {
+        web.MapGet("/help", () => Show("help", "Help"));
+        web.MapGet("/terms", () => Show("terms", "Terms"));
+        web.MapGet("/privacy", () => Show("privacy", "Privacy"));
+        // Shared links end in "?_p=" and what they are about.
+        web.MapGet("/gift", (string? _p) => Show("link", "A gift", $"tessaroll://talent-scout/{_p}"));
+        web.MapGet("/invite", (string? _p) => Show("link", "An invitation", $"tessaroll://friends-referral/{_p}"));
+    }
+
+    /// <param name="text">Goes where the page has a place for it.</param>
+    public IResult Show(string name, string title, string text = "")
     {
         string Read(string file) => File.ReadAllText(Path.Combine(_folder, file + ".html"));
-        var body = Read(name).Replace("{{message}}", message is null ? "" : $"<p class=\"wrong\">{message}</p>");
+        var body = Read(name).Replace("{{text}}", WebUtility.HtmlEncode(text));
         return Results.Content(Read("frame").Replace("{{title}}", title).Replace("{{body}}", body), "text/html; charset=utf-8");
     }
 }
