@@ -32,4 +32,23 @@ public class StartJourneys
         await player.Press("Try again");
         await player.See("Language");
     }
+
+    [AvaloniaFact]
+    public async Task A_player_who_misses_content_is_told_and_goes_on_when_it_can_be_had()
+    {
+        var data = Directory.CreateTempSubdirectory("velmora-").FullName;
+        await using var server = await Server.GameServer.StartAsync(new(data));
+        server.Switches.Configuration["0"] = "{broken";
+        using var http = new HttpClient();
+        await http.GetStringAsync($"{server.Address}/bundles/catalogue.json");
+        var archive = Directory.GetFiles(Path.Combine(data, "bundles")).Single();
+        File.Move(archive, archive + ".away");
+
+        await using var player = Journey.StartAt(() => Task.FromResult(new Uri(server.Address)));
+        await player.See("No connection");
+        player.Picture();
+        File.Move(archive + ".away", archive);
+        await player.Press("Ok");
+        await player.See("Language");
+    }
 }

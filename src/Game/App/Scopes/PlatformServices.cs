@@ -51,10 +51,12 @@ public static class PlatformServices
         builder.Service<InputService>().As<ITickableService>();
         builder.Service<PerformanceMonitor>();
         builder.Service<StoreRatingService>();
+        builder.Service<DesktopService>();
+        builder.Service<NativeShareService>();
 
         // language and remote content
         builder.Register(_ => InstalledContent.Open()).SingleInstance();
-        builder.Service<LocalizationService>();
+        builder.Service<LocalizationService>().AutoActivate(); // the boot screen already speaks the player's language
         builder.Service<BundleCache>();
         builder.Service<BundleDownloader>();
         builder.Service<RemoteAssetManager>();

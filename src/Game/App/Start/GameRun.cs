@@ -80,6 +80,7 @@ public sealed class GameRun(GameStage stage, Frames frames, GameOptions options)
         builder.RegisterInstance(frames.Clock);
         builder.RegisterInstance(options);
         builder.RegisterInstance(options.Data);
+        builder.RegisterInstance(stage).ExternallyOwned();
         builder.RegisterInstance(_dialogs);
         builder.RegisterInstance(new PreferenceStore(options.Data.File("preferences.json")));
         builder.RegisterInstance(new SecureStore(options.Data.File("secrets.json")));

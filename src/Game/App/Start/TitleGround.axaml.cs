@@ -1,4 +1,5 @@
 using Avalonia.Controls;
+using Avalonia.Media.Imaging;
 
 namespace Velmora.Game;
 
@@ -6,4 +7,10 @@ namespace Velmora.Game;
 public partial class TitleGround : UserControl
 {
     public TitleGround() => InitializeComponent();
+
+    /// <summary>The server may have sent a picture of the ground in the present season.</summary>
+    public void Inject(ContentCatalogue catalogue)
+    {
+        if (catalogue.Exists(nameof(TitleGround))) Detached.Run(async () => Season.Source = await catalogue.LoadAsync<Bitmap>(nameof(TitleGround)));
+    }
 }

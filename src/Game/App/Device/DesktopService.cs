@@ -1,0 +1,19 @@
+using Avalonia.Controls;
+using Avalonia.Input.Platform;
+
+namespace Velmora.Game;
+
+/// <summary>What the game asks of the player's desktop.</summary>
+public sealed class DesktopService(GameStage stage)
+{
+    TopLevel Window => TopLevel.GetTopLevel(stage) ?? throw new InvalidOperationException("The game has no window.");
+
+    public Task CopyToClipboard(string text) => Window.Clipboard!.SetTextAsync(text);
+
+    /// <summary>Shows a web page in the player's browser. Addresses of any other kind could start programs and are refused.</summary>
+    public async Task OpenExternalUrl(string url)
+    {
+        var isPage = Uri.TryCreate(url, UriKind.Absolute, out var address) && (address.Scheme == Uri.UriSchemeHttps || address.Scheme == Uri.UriSchemeHttp);
+        if (!isPage || !await Window.Launcher.LaunchUriAsync(address!)) TinyLog.Error("The page {0} can't be opened", url);
+    }
+}

@@ -1,0 +1,13 @@
+namespace Velmora.Game;
+
+/// <summary>Gives the player a text to send to others.</summary>
+public sealed class NativeShareService(NativeDialog dialog, DesktopService desktop)
+{
+    /// <summary>True when the player has taken the text.</summary>
+    public async Task<bool> ShareTextAsync(string message, string title)
+    {
+        if (await dialog.AskAsync(title, message, Terms.Get("Common/Copy"), Terms.Get("Common/Close")) != 0) return false;
+        await desktop.CopyToClipboard(message);
+        return true;
+    }
+}
