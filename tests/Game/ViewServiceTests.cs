@@ -14,6 +14,7 @@ public class ViewServiceTests
     readonly HandClock _clock = new();
     readonly Frames _frames;
     readonly VelmoraViewRoot _root = new();
+    readonly Assets _assets;
     readonly VelmoraViewService _views;
 
     public ViewServiceTests()
@@ -36,7 +37,8 @@ public class ViewServiceTests
         ]);
         var services = new ContainerBuilder();
         services.RegisterInstance(_frames);
-        _views = new VelmoraViewService(table, _root, new Assets(catalogue), new Maker(services.Build()));
+        _assets = new Assets(catalogue);
+        _views = new VelmoraViewService(table, _root, _assets, new Maker(services.Build()));
         new Window { Content = _root }.Show();
     }
 
@@ -141,6 +143,19 @@ public class ViewServiceTests
     }
 
     [AvaloniaFact]
+    public async Task An_unloaded_view_is_gone_and_its_template_released_once()
+    {
+        await End(_views.PreloadViewAsync(Shop));
+        await End(_views.ShowViewAsync(Shop));
+
+        await End(_views.UnloadViewAsync(Shop));
+        await End(_views.UnloadViewAsync(Shop));
+
+        Assert.False(_views.TryGetView(Shop, out _));
+        Assert.Equal(["Views/Shop"], _assets.Released);
+    }
+
+    [AvaloniaFact]
     public async Task Side_views_go_and_bars_and_state_screens_stay()
     {
         await End(Task.WhenAll(_views.ShowViewAsync(Bar), _views.ShowViewAsync(Question, "Sell?"), _views.ShowViewAsync(Home)));
@@ -202,12 +217,14 @@ public class ViewServiceTests
     /// <summary>Has every asset but one.</summary>
     sealed class Assets(ContentCatalogue catalogue) : IAssetProvider
     {
+        public List<string> Released { get; } = [];
+
         public Task LoadAsync<T>(AssetReference reference) where T : class => GetAsync<T>(reference);
 
         public async Task<T?> GetAsync<T>(AssetReference reference) where T : class =>
             reference.ToString().Contains(Missing.ToString()) ? null : await catalogue.LoadAsync<T>(reference.ToString());
 
-        public void Release(AssetReference reference) { }
+        public void Release(AssetReference reference) => Released.Add(reference.ToString());
     }
 
     sealed class Maker(IContainer services) : ISceneObjectInstantiator

@@ -3,8 +3,8 @@ using Avalonia.Controls;
 namespace Velmora.Game;
 
 /// <summary>
-/// Base of every screen, bar and popup; the root element of its XAML is a <c>UserControl</c>. How views come and go is the theme's
-/// (<c>UserControl.view</c>): while a view is open it has the class <c>open</c>. One with the class <c>still</c> comes and goes at once.
+/// Base of every screen, bar and popup; the root element of its XAML is a <c>UserControl</c>. The theme says how views come and go: all have
+/// the class <c>view</c>, an open one also <c>open</c>. A view with the class <c>still</c> comes and goes at once.
 /// </summary>
 public class VelmoraBaseView : UserControl
 {
@@ -52,6 +52,7 @@ public class VelmoraBaseView : UserControl
     {
         var transition = PlayTransition("closing", false, isInstant ? TimeSpan.Zero : Durations.Quick);
         _closing?.Cancel();
+        _closing?.Dispose();
         _closing = null;
         return transition;
     }
@@ -69,6 +70,8 @@ public class VelmoraBaseView : UserControl
     async Task PlayAfter(Task running, string name, bool opens, TimeSpan length)
     {
         await running;
+        // the first layout takes a while: it must not use up the time of the movement
+        if (opens) UpdateLayout();
         Animator.Set("open", opens);
         await Animator.PlayAsync(name, length);
     }

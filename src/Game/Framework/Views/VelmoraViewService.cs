@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using Avalonia.Threading;
 
 namespace Velmora.Game;
 
@@ -21,8 +22,9 @@ public sealed class VelmoraViewService(ViewTable table, VelmoraViewRoot root, IA
     public async Task PreloadViewAsync(EViewKey key, CancellationToken token = default)
     {
         token.ThrowIfCancellationRequested();
-        await assets.LoadAsync<Template>(table.GetViewDefinition(key).Reference);
-        _loaded.Add(key);
+        if (await assets.GetAsync<Template>(table.GetViewDefinition(key).Reference) is not { } template || !_loaded.Add(key)) return;
+        // the first control of its class takes a hundred times as long as the next: make one while there is nothing else to do
+        await Dispatcher.UIThread.InvokeAsync(template.Create, DispatcherPriority.Background);
     }
 
     public async Task UnloadViewAsync(EViewKey key, bool isInstant = false, CancellationToken token = default)
