@@ -31,7 +31,7 @@ public class InputManagerTests
         var slot = Box("slot", ETouchTarget.UIInteractable, 0);
         var card = Box("card", ETouchTarget.SceneObject, 100);
         var front = Box("front card", ETouchTarget.SceneObject, 200);
-        _stage.Children.Add(new VelmoraBaseView { Content = new Canvas { Children = { slot, card, front } } });
+        _stage.Children.Add(new VelmoraBaseView { Classes = { "open" }, Content = new Canvas { Children = { slot, card, front } } });
 
         Click(150, 150);
 
@@ -46,8 +46,8 @@ public class InputManagerTests
     {
         var card = Box("card", ETouchTarget.SceneObject, 0);
         var popup = Box("popup", ETouchTarget.None, 200);
-        _stage.Children.Add(new VelmoraBaseView { Content = new Canvas { Children = { card } } });
-        _stage.Children.Add(new VelmoraBaseView { Content = new Canvas { Children = { popup } } });
+        _stage.Children.Add(new VelmoraBaseView { Classes = { "open" }, Content = new Canvas { Children = { card } } });
+        _stage.Children.Add(new VelmoraBaseView { Classes = { "open" }, Content = new Canvas { Children = { popup } } });
 
         Click(150, 150);
         Click(50, 50);
