@@ -24,7 +24,7 @@ public sealed class CacheService(HttpService http, BackEndEndpointConfig endpoin
         var file = GetFilePath(url);
         for (var isFresh = !File.Exists(file); ; isFresh = true)
         {
-            if (await LoadBytesWithUrl(url) is not { } bytes) return null;
+            if (await LoadBytes(url) is not { } bytes) return null;
             if (await Task.Run(() => Decode(bytes, maximumWidth)) is { } picture) return picture;
             File.Delete(file);
             if (!isFresh) continue;
@@ -33,9 +33,18 @@ public sealed class CacheService(HttpService http, BackEndEndpointConfig endpoin
         }
     }
 
-    public async Task<byte[]?> LoadBytesWithUrl(string? url)
+    /// <summary>Makes sure that the file is on this machine, if it can be had.</summary>
+    public Task Prefetch(string url) => IsWebAddress(url) && !File.Exists(GetFilePath(url)) ? LoadBytes(url) : Task.CompletedTask;
+
+    /// <summary>Deletes the oldest files beyond a number that no player sees in a season.</summary>
+    public Task TrimCache(int maximumFiles = MaximumFiles) => Task.Run(() =>
     {
-        if (!IsWebAddress(url)) return null;
+        var files = Directory.CreateDirectory(_folder).GetFiles().OrderByDescending(file => file.LastWriteTimeUtc);
+        foreach (var file in files.Skip(maximumFiles)) file.Delete();
+    });
+
+    async Task<byte[]?> LoadBytes(string url)
+    {
         var file = GetFilePath(url);
         if (File.Exists(file)) return await File.ReadAllBytesAsync(file);
         if (_downloads.TryGetValue(url, out var running)) return await running;
@@ -48,16 +57,6 @@ public sealed class CacheService(HttpService http, BackEndEndpointConfig endpoin
             _downloads.Remove(url);
         }
     }
-
-    /// <summary>Makes sure that the file is on this machine, if it can be had.</summary>
-    public Task Prefetch(string url) => IsWebAddress(url) && !File.Exists(GetFilePath(url)) ? LoadBytesWithUrl(url) : Task.CompletedTask;
-
-    /// <summary>Deletes the oldest files beyond a number that no player sees in a season.</summary>
-    public Task TrimCache(int maximumFiles = MaximumFiles) => Task.Run(() =>
-    {
-        var files = Directory.CreateDirectory(_folder).GetFiles().OrderByDescending(file => file.LastWriteTimeUtc);
-        foreach (var file in files.Skip(maximumFiles)) file.Delete();
-    });
 
     async Task<byte[]?> DownloadAndSaveFile(string url, string file)
     {

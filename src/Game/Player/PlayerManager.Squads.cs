@@ -68,7 +68,7 @@ public sealed partial class PlayerManager
     {
         if (GetPlayerSquad() is not { } squad) return;
         var roster = GetSquadRosterEntries(squad);
-        if (roster.DistinctBy(entry => entry.FootballerId).Count() < roster.Count)
+        if (roster.Select(entry => entry.FootballerId).OfType<string>().CountBy(id => id).Any(card => card.Value > 1))
             TinyLog.Error("UpdateSquadServer :: Squad contains duplicate players");
         else if (await _queryManager.Send(new UpdateUserSquadQuery(squad.Id, squad.Name, roster)) is { IsRefused: true } refusal)
         {

@@ -148,6 +148,20 @@ public sealed class PlayerManagerTests : IDisposable
     }
 
     [Fact]
+    public async Task A_squad_is_saved_with_the_lanes_of_its_areas_and_never_with_a_card_twice()
+    {
+        await _player.Initialize();
+        _server.Answer("updateSquad", """{ "data": { "squads": { "updateSquad": { "id": "s1" } } } }""");
+
+        await _player.UpdateSquadServer(refreshFootballers: false);
+        _player.AddCardSquad(new() { FootballerId = "f1", PitchArea = "RB" });
+        await _player.UpdateSquadServer(refreshFootballers: false);
+
+        var saved = JObject.Parse(Assert.Single(_server.Requests, request => request.Body.Contains("updateSquad")).Body);
+        Assert.Equal(["DEF", "FWD", "GKP", "MID"], saved.SelectTokens("variables.squad.roster[*].positionalLane").Select(lane => (string?)lane));
+    }
+
+    [Fact]
     public async Task A_refused_squad_is_told_and_the_servers_own_comes_back()
     {
         await _player.Initialize();

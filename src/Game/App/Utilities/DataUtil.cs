@@ -5,8 +5,6 @@ namespace Velmora.Game;
 /// <summary>Small conversions between the server's texts, the game's types and what the player reads.</summary>
 public static partial class DataUtil
 {
-    public static string ToRfc3339String(DateTime utc) => utc.ToString("yyyy-MM-ddTHH:mm:ssZ", CultureInfo.InvariantCulture);
-
     public static string ToGStandardString(DateTime time) => time.ToString("G", CultureInfo.InvariantCulture);
 
     public static int GetAgeFromBirthTime(DateTime birth, DateTime now) => (now - birth).Days / 365;

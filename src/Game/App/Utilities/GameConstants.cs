@@ -8,6 +8,5 @@ public static class GameConstants
         /// <summary>The highest card level, and the most skill options that a card keeps.</summary>
         public const int MAX_LEVEL = 5;
         public const int FIRST_LEVEL = 1;
-        public const int FIRST_LEVEL_WITH_SKILL = 2;
     }
 }
