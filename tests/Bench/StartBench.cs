@@ -1,0 +1,44 @@
+using System.Diagnostics;
+using System.Globalization;
+
+namespace Velmora.Tests;
+
+/// <summary>Starts the real program in a window: how long until its first screen can be pressed, and what it costs there.</summary>
+static class StartBench
+{
+    const int Starts = 4;
+    static readonly TimeSpan Rest = TimeSpan.FromSeconds(5);
+
+    public static async Task Run()
+    {
+        using var screen = StartScreen();
+        var data = Directory.CreateTempSubdirectory("velmora-bench-").FullName;
+        for (var start = 1; start <= Starts; start++)
+        {
+            using var game = Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Velmora.dll"), "--data", data]) { RedirectStandardOutput = true })!;
+            var line = await game.StandardOutput.ReadLineAsync().WaitAsync(TimeSpan.FromMinutes(1));
+            await Task.Delay(Rest);
+            game.Refresh();
+            var (memory, before) = (game.WorkingSet64, game.TotalProcessorTime);
+            await Task.Delay(Rest);
+            game.Refresh();
+            var load = (game.TotalProcessorTime - before) / Rest;
+            Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+                $"start {start}{(start == 1 ? " (new player)" : "")}: {line}; {memory / 1024 / 1024} MB, {load:0.0%} of a core at rest"));
+            game.Kill();
+            await game.WaitForExitAsync();
+        }
+        Directory.Delete(data, recursive: true);
+        screen?.Kill();
+    }
+
+    /// <summary>A virtual screen where there is no real one.</summary>
+    static Process? StartScreen()
+    {
+        if (!OperatingSystem.IsLinux() || Environment.GetEnvironmentVariable("DISPLAY") != null) return null;
+        Environment.SetEnvironmentVariable("DISPLAY", ":94");
+        var screen = Process.Start(new ProcessStartInfo("Xvfb", [":94", "-screen", "0", "1280x1320x24"]) { RedirectStandardError = true })!;
+        Thread.Sleep(1000);
+        return screen;
+    }
+}
