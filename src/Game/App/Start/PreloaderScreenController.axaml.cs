@@ -11,6 +11,7 @@ public partial class PreloaderScreenController : UserControl
     readonly int[] _tips = [.. Enumerable.Range(0, TipCount)];
     Frames _frames = null!;
     bool _enableLoadingTips;
+    double _furthest;
 
     public PreloaderScreenController() => InitializeComponent();
 
@@ -32,7 +33,8 @@ public partial class PreloaderScreenController : UserControl
         _enableLoadingTips = progress.EnableLoadingTips && !progress.IsDownloadPhase;
         if (progress.IsDownloadPhase) ShowDownload(progress.BytesDownloaded, progress.BytesTotal);
         // steps that run side by side report smaller values in between; a bar that falls back would look broken
-        LoadingBar.Value = progress.IsDownloadPhase ? progress.CurrentStepProgress : Math.Max(LoadingBar.Value, progress.GlobalProgress);
+        _furthest = Math.Max(_furthest, progress.GlobalProgress);
+        LoadingBar.Value = progress.IsDownloadPhase ? progress.CurrentStepProgress : _furthest;
     }
 
     void ShowDownload(long downloaded, long total)
