@@ -10,9 +10,8 @@ public static class PlatformServices
 
     public static void Register(ContainerBuilder builder)
     {
-        // errors and connection
-        builder.Service<LogFileWriter>().AutoActivate();
         // start
+        builder.Service<LogFileWriter>().AutoActivate();
         builder.Service<PlatformEntryPoint>();
         builder.Service<InitializationProgression>();
         builder.Service<PreloaderScreenController>();
