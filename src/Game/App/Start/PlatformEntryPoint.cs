@@ -7,6 +7,7 @@ public sealed class PlatformEntryPoint(
     VersionInfo version,
     ApplicationConfigurationManager configuration,
     RemoteAssetManager remoteAssets,
+    LocalizationService localization,
     VelmoraViewService views,
     VelmoraPoolingService pools,
     InitializationProgressDataNotifier progress,
@@ -25,6 +26,7 @@ public sealed class PlatformEntryPoint(
         monitor.StopLoadingRecord(PerformanceMonitor.EngineServicesConfig);
 
         await remoteAssets.InitializeCatalog();
+        await PrepareLanguage();
         await remoteAssets.DownloadRemoteBundles();
 
         running.ViewServiceInitTask = InitializeViews(token);
@@ -33,6 +35,12 @@ public sealed class PlatformEntryPoint(
 
     /// <summary>Several steps report at once; the latest holds.</summary>
     public void Report(float fraction) => progress.UpdateCurrentStepProgress(fraction);
+
+    async Task PrepareLanguage()
+    {
+        if (await localization.DownloadFontsForLanguage(localization.GetActiveLanguageCode())) await localization.LoadFontsForActiveLanguage();
+        else await localization.FallbackToDefaultLanguage();
+    }
 
     async Task InitializeViews(CancellationToken token)
     {
