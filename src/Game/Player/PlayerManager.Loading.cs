@@ -66,8 +66,7 @@ public sealed partial class PlayerManager
     /// <summary>The language of this machine is the player's; the server may know another.</summary>
     async Task ValidateUserDetailsLanguage()
     {
-        var language = _localization.GetActiveLanguageCode();
-        if (LocalizationUtils.ConvertToLanguageCodeLocStandards(_data.Details?.Language) != language)
-            await _queryManager.Send(new SetUserLanguageQuery(LocalizationUtils.ConvertToLanguageCodeBEStandards(language)));
+        if (LocalizationUtils.ConvertToLanguageCodeLocStandards(_data.Details?.Language) != Terms.Language)
+            await _queryManager.Send(new SetUserLanguageQuery(LocalizationUtils.ConvertToLanguageCodeBEStandards(Terms.Language)));
     }
 }

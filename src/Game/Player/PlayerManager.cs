@@ -9,7 +9,6 @@ public sealed partial class PlayerManager
     readonly QueryManager _queryManager;
     readonly CacheService _cacheService;
     readonly HeadshotLoader _headshotLoader;
-    readonly LocalizationService _localization;
     readonly DateTimeUtil _time;
     readonly PreferenceStore _preferences;
     readonly NativeDialog _dialog;
@@ -19,13 +18,12 @@ public sealed partial class PlayerManager
     CancellationTokenSource _signOut = new();
 
     public PlayerManager(
-        QueryManager queryManager, CacheService cacheService, HeadshotLoader headshotLoader, LocalizationService localization,
+        QueryManager queryManager, CacheService cacheService, HeadshotLoader headshotLoader,
         DateTimeUtil time, PreferenceStore preferences, NativeDialog dialog, Bus bus)
     {
         _queryManager = queryManager;
         _cacheService = cacheService;
         _headshotLoader = headshotLoader;
-        _localization = localization;
         _time = time;
         _preferences = preferences;
         _dialog = dialog;
