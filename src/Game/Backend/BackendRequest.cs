@@ -12,6 +12,9 @@ public abstract class BackendRequest<T>
     /// <summary>When the server can't be reached, a quiet request leaves it to its caller; any other tells the player and leads him away.</summary>
     public virtual bool IsQuiet => false;
 
+    /// <summary>Sent beside those that every request carries.</summary>
+    public virtual IReadOnlyDictionary<string, string> Headers => new Dictionary<string, string>();
+
     public abstract string GetUrl(BackEndEndpoint endpoint);
 
     public abstract string GetBody();

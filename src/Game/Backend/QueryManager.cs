@@ -3,12 +3,19 @@ using System.Globalization;
 namespace Velmora.Game;
 
 /// <summary>Sends the game's requests as the player who is signed in.</summary>
-public sealed class QueryManager(HttpService http, IApplicationErrorService errors, PreferenceStore preferences, TimeProvider clock)
+public sealed class QueryManager(HttpService http, VersionInfo version, IApplicationErrorService errors, PreferenceStore preferences, TimeProvider clock)
 {
     const string DeviceId = "DEVICE_ID";
+    const string TokenHasEnded = "unauthenticated";
+
+    Task<bool>? _renewal;
+    int _reports;
 
     /// <summary>Shows the server who plays. Empty until a sign-in; lives in memory alone.</summary>
     public string AuthToken { get; set; } = "";
+
+    /// <summary>Gets another <see cref="AuthToken"/> when the server no longer takes the present one. False when there is none to be had.</summary>
+    public Func<Task<bool>> RenewToken { get; set; } = () => Task.FromResult(false);
 
     /// <summary>Where a request that failed for good leads. Without a player's data there is no main menu to go to.</summary>
     public EGameState StateAfterFailure { get; set; } = EGameState.Welcome;
@@ -16,21 +23,47 @@ public sealed class QueryManager(HttpService http, IApplicationErrorService erro
     /// <summary>Never throws for a failed request: see the answer.</summary>
     public async Task<BackendAnswer<T>> Send<T>(BackendRequest<T> request)
     {
-        var answer = await http.Post(request, GetHeaders(request.NeedsPlayer));
-        if (answer.Failure is { } failure && !request.IsQuiet) errors.Report(new QueryFailedError(failure, StateAfterFailure));
+        var reports = _reports;
+        var token = request.NeedsPlayer ? AuthToken : "";
+        var headers = GetHeaders(request, token);
+        var answer = await http.Post(request, headers);
+        if (token != "" && answer.Errors.Any(error => error.Code == TokenHasEnded) && await HasNewToken(token))
+        {
+            headers["Authorization"] = "Bearer " + AuthToken;
+            answer = await http.Post(request, headers);
+        }
+        if (!answer.IsReached && !request.IsQuiet && reports == _reports) Report();
         return answer;
     }
 
-    Dictionary<string, string> GetHeaders(bool asPlayer)
+    /// <summary>Requests that meet the ended token together wait for one renewal.</summary>
+    async Task<bool> HasNewToken(string ended)
     {
-        Dictionary<string, string> headers = new()
+        if (AuthToken != ended) return AuthToken != "";
+        if (_renewal is null or { IsCompleted: true }) _renewal = RenewToken();
+        return await _renewal;
+    }
+
+    /// <summary>Of requests that were on their way together, the player hears once.</summary>
+    void Report()
+    {
+        _reports++;
+        errors.Report(new QueryFailedError(Terms.Get("Popups/ErrorDesc"), StateAfterFailure));
+    }
+
+    Dictionary<string, string> GetHeaders<T>(BackendRequest<T> request, string token)
+    {
+        var headers = new Dictionary<string, string>(request.Headers)
         {
             ["X-Request-Id"] = Guid.NewGuid().ToString(),
+            ["X-Client-Version"] = "desktop-" + version.Version,
             ["X-Velmora-User-TZ"] = clock.GetLocalNow().ToString("zzz", CultureInfo.InvariantCulture).Replace(":", ""),
             ["X-Velmora-User-Device-Type"] = Environment.OSVersion.VersionString,
             ["device-id"] = GetDeviceId(),
+            ["accept-language"] = Terms.Language,
         };
-        if (asPlayer && AuthToken != "") headers["Authorization"] = "Bearer " + AuthToken;
+        if (GameStateUtils.VelmoraGameStateService is { } states) headers["X-Velmora-App-Location"] = states.CurrentStateRp.CurrentValue.ToString();
+        if (token != "") headers["Authorization"] = "Bearer " + token;
         return headers;
     }
 

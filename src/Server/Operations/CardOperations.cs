@@ -1,13 +1,20 @@
 namespace Velmora.Server;
 
 /// <summary>Making cards better.</summary>
-sealed class CardOperations(CardRules rules, CardAnswers answers, Discounts discounts) : IOperations
+sealed class CardOperations(World world, CardRules rules, CardAnswers answers, Discounts discounts) : IOperations
 {
     public sealed record CardInput(string UserCardId);
+    public sealed record FootballerInput(int PlayerId, string Edition);
 
     /// <summary>The price that the player has agreed to.</summary>
     public sealed record FastPrice(string FastTrackCurrency, int Gems, int Coins);
     public sealed record UpgradeInput(string UserCardId, string? SkillSelectionId = null, FastPrice? FastTrackUpgrade = null);
+
+    /// <summary>A footballer's card as it is before anybody owns it.</summary>
+    [Query("cards.getCardByPlayerId")]
+    public object Unowned(FootballerInput input) => world.Footballers.Any(footballer => footballer.Id == input.PlayerId)
+        ? answers.Card(new() { Id = "", Footballer = input.PlayerId })
+        : throw new Refusal("There is no such footballer.");
 
     [Query("cards.fastUpgradePrice")]
     public object PriceOfFastUpgrade(Player player, CardInput input)

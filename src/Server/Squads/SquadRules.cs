@@ -50,7 +50,8 @@ sealed class SquadRules(World world, CardRules cards, Stamina stamina, GameServe
             player.Traits.TryAdd(active.Trait.Id, options.Clock.GetUtcNow());
     }
 
-    OwnedCard[] Activating(Trait trait, OwnedCard[] eleven)
+    /// <summary>Those of the cards who work towards a trait.</summary>
+    public OwnedCard[] Activating(Trait trait, IReadOnlyCollection<OwnedCard> eleven)
     {
         string Side(OwnedCard card, string part) => world.Footballer(card.Footballer) is var f && part == "club" ? f.Club.Name : f.Country;
         if (trait.Same is { } same)

@@ -31,7 +31,7 @@ public sealed class FakeServer : HttpMessageHandler
     }
 
     public QueryManager CreateQueries(PreferenceStore? preferences = null) =>
-        new(Connect(), Errors, preferences ?? new(Path.GetTempFileName()), new HastyClock());
+        new(Connect(), VersionInfo.OfThisProgram, Errors, preferences ?? new(Path.GetTempFileName()), new HastyClock());
 
     protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken token)
     {

@@ -1,4 +1,5 @@
 using System.Net;
+using Avalonia.Headless.XUnit;
 using Velmora.Game;
 
 namespace Velmora.Tests;
@@ -6,6 +7,8 @@ namespace Velmora.Tests;
 public class QueryManagerTests
 {
     const string ServerTime = """{"data":{"init":{"serverTime":"2026-08-01T12:00:00+02:00"}}}""";
+
+    const string Ended = """{"errors":[{"message":"Sign in first.","extensions":{"error_codes":["unauthenticated"]}}]}""";
 
     readonly FakeServer _server = new();
 
@@ -50,5 +53,42 @@ public class QueryManagerTests
         Assert.Equal((reached, refused), (answer.IsReached, answer.IsRefused));
         Assert.Equal(tries, _server.Requests.Count);
         Assert.Equal(reached ? 0 : 1, _server.Errors.Count);
+    }
+
+    [AvaloniaFact]
+    public async Task Requests_that_meet_an_ended_token_wait_for_one_renewal()
+    {
+        var queries = _server.CreateQueries();
+        var renewals = 0;
+        queries.AuthToken = "old";
+        queries.RenewToken = async () =>
+        {
+            renewals++;
+            await Task.Delay(20);
+            queries.AuthToken = "new";
+            return true;
+        };
+        _server.Answer("serverTime", () => new(HttpStatusCode.OK)
+        {
+            Content = new StringContent(_server.Requests[^1].Headers["Authorization"] == "Bearer new" ? ServerTime : Ended),
+        });
+
+        var answers = await Task.WhenAll(Enumerable.Range(0, 5).Select(_ => queries.Send(new GetServerTimeQuery())));
+
+        Assert.All(answers, answer => Assert.NotNull(answer.Data));
+        Assert.Equal(1, renewals);
+    }
+
+    [AvaloniaFact]
+    public async Task Of_requests_that_fail_together_the_player_hears_once()
+    {
+        var queries = _server.CreateQueries();
+
+        await Task.WhenAll(queries.Send(new GetServerTimeQuery()), queries.Send(new GetUserDetailQuery()), queries.Send(new GetUserGlobalRankingQuery()));
+        Assert.Equal(EGameState.Welcome, Assert.IsType<QueryFailedError>(Assert.Single(_server.Errors)).GameState);
+
+        queries.StateAfterFailure = EGameState.MainMenu;
+        await queries.Send(new GetServerTimeQuery());
+        Assert.Equal(EGameState.MainMenu, ((QueryFailedError)_server.Errors[1]).GameState);
     }
 }

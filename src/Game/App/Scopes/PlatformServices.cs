@@ -33,6 +33,8 @@ public static class PlatformServices
         builder.Service<BackEndEndpointConfig>();
         builder.Service<HttpService>();
         builder.Service<QueryManager>();
+        builder.Service<ClientGameStateService>();
+        builder.Service<WebSocketsManager>().As<IWebSocketsManager>();
         builder.Service<DateTimeUtil>();
 
         // player

@@ -1,12 +1,8 @@
-using System.Globalization;
-
 namespace Velmora.Game;
 
 /// <summary>Small conversions between the server's texts, the game's types and what the player reads.</summary>
 public static partial class DataUtil
 {
-    public static string ToGStandardString(DateTime time) => time.ToString("G", CultureInfo.InvariantCulture);
-
     public static int GetAgeFromBirthTime(DateTime birth, DateTime now) => (now - birth).Days / 365;
 
     /// <summary>The server's name for a currency.</summary>

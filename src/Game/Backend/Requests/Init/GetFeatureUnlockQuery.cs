@@ -2,7 +2,10 @@ namespace Velmora.Game;
 
 /// <summary>Which features the player has unlocked, and what the others ask for.</summary>
 public sealed class GetFeatureUnlockQuery() : BackendQuery<FeatureUnlocks>(
-    "init.featureUnlocks", "query Init { init { featureUnlocks { unlockedFeatures unlockRequirements { feature values { kind value } } } } }");
+    "init.featureUnlocks", "query Init { init { featureUnlocks { unlockedFeatures unlockRequirements { feature values { kind value } } } } }")
+{
+    public override bool IsQuiet => true;
+}
 
 public sealed class FeatureUnlocks
 {

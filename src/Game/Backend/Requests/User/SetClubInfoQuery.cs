@@ -4,4 +4,7 @@ namespace Velmora.Game;
 public sealed class SetClubInfoQuery(string name) : BackendQuery<UserClub>(
     "user.updateUserClub",
     $$"""mutation User($input:UpdateUserClubInput!) { user { updateUserClub(input: $input) { {{Selection.Club}} } } }""",
-    new { input = new { name } });
+    new { input = new { name } })
+{
+    public override bool IsQuiet => true;
+}

@@ -4,4 +4,7 @@ namespace Velmora.Game;
 public sealed class SetUsernameQuery(string username) : BackendQuery<UserDetails>(
     "user.setUsername",
     "mutation User($input:SetUsernameInput!) { user { setUsername(input: $input) { coreId platformId username inviteCode email profilePictureUrl } } }",
-    new { input = new { username } });
+    new { input = new { username } })
+{
+    public override bool IsQuiet => true;
+}

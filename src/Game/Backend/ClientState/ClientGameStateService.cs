@@ -1,0 +1,44 @@
+using Newtonsoft.Json;
+
+namespace Velmora.Game;
+
+/// <summary>
+/// Reads and changes what the client remembers of the player at the server. It is one text for all features, so the changes run one after the other.
+/// </summary>
+public sealed class ClientGameStateService(QueryManager queries)
+{
+    readonly SemaphoreSlim _changes = new(1);
+
+    /// <summary>Nothing when the server can't tell.</summary>
+    public async Task<ClientGameStateObject?> GetClientGameState()
+    {
+        var answer = await queries.Send(new GetClientGameStateQuery());
+        if (!answer.IsReached || answer.IsRefused) return null;
+        if (string.IsNullOrEmpty(answer.Data)) return new();
+        try
+        {
+            return BackendJson.Read<ClientGameStateObject>(answer.Data);
+        }
+        catch (JsonException failure)
+        {
+            EngineLog.Exception(failure);
+            return null;
+        }
+    }
+
+    /// <summary>False when the change was not stored. What could not be read is never written over.</summary>
+    public async Task<bool> UpdateClientGameState(Action<ClientGameStateObject> change)
+    {
+        await _changes.WaitAsync();
+        try
+        {
+            if (await GetClientGameState() is not { } state) return false;
+            change(state);
+            return (await queries.Send(new UpdateClientGameStateQuery(BackendJson.Write(state)))).Data != null;
+        }
+        finally
+        {
+            _changes.Release();
+        }
+    }
+}

@@ -1,0 +1,5 @@
+namespace Velmora.Game;
+
+/// <param name="Access">Proves the account for a short while.</param>
+/// <param name="Refresh">Gets new tokens, also after a restart. For a guest it is the only key to the game.</param>
+public sealed record AccountTokens(string Access, string? Refresh);

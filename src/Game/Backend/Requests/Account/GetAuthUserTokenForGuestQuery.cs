@@ -1,0 +1,10 @@
+namespace Velmora.Game;
+
+/// <summary>Makes a new guest with a club of his own.</summary>
+public sealed class GetAuthUserTokenForGuestQuery() : BackendQuery<AccountTokens>(
+    "user.registerGuestUser.tokens", "query User { user { registerGuestUser { userId platformUserId tokens { access refresh } } } }")
+{
+    public override bool NeedsPlayer => false;
+
+    public override bool IsQuiet => true;
+}

@@ -1,0 +1,24 @@
+namespace Velmora.Game;
+
+/// <summary>
+/// Exchanges an account's token for the game token of its player. An account without a player takes over the guest, if one is named;
+/// his own game token proves that he agrees.
+/// </summary>
+public sealed class GetAuthUserTokenFromPlatformTokenQuery(string token, string userLanguage, Guest? guest) : BackendQuery<UserPlatformAuthResponseData>(
+    "user.authenticate",
+    """
+    mutation User($token: String!, $userLanguage: String, $guestUserId: Uuid) { user {
+      authenticate(token: $token, userLanguage: $userLanguage, guestUserId: $guestUserId) { token ftueCompleted }
+    } }
+    """,
+    new { token, userLanguage, guestUserId = guest?.UserId })
+{
+    public override bool NeedsPlayer => false;
+
+    public override bool IsQuiet => true;
+
+    public override IReadOnlyDictionary<string, string> Headers { get; } =
+        guest == null ? new Dictionary<string, string>() : new() { ["X-Velmora-Guest-Token"] = guest.GameToken };
+}
+
+public sealed record Guest(string UserId, string GameToken);

@@ -1,0 +1,4 @@
+namespace Velmora.Game;
+
+/// <summary>Signs in with e-mail and password.</summary>
+public sealed class GetAuthUserTokenQuery(string username, string password) : PlatformRequest<AccountTokens>("account/login/", new { username, password });

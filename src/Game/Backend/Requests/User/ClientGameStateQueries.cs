@@ -1,0 +1,17 @@
+namespace Velmora.Game;
+
+/// <summary>The text that the client last stored at the server for this player; nothing before the first time.</summary>
+public sealed class GetClientGameStateQuery() : BackendQuery<string>(
+    "user.clientGameState.gameState", "query User { user { clientGameState { gameState } } }")
+{
+    public override bool IsQuiet => true;
+}
+
+/// <summary>Replaces that text. The answer is what is stored now.</summary>
+public sealed class UpdateClientGameStateQuery(string gameState) : BackendQuery<string>(
+    "user.updateClientGameState.gameState",
+    "mutation User($input:UpdateClientGameStateInput!) { user { updateClientGameState(input: $input) { gameState } } }",
+    new { input = new { gameState } })
+{
+    public override bool IsQuiet => true;
+}

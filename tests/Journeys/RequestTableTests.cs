@@ -1,0 +1,124 @@
+using GraphQLParser;
+using GraphQLParser.AST;
+using Newtonsoft.Json.Linq;
+using Velmora.Engine;
+using Velmora.Game;
+using Velmora.Server;
+
+namespace Velmora.Tests;
+
+/// <summary>Sends each request that the client knows to the real server, and looks for every member that it selects.</summary>
+public class RequestTableTests
+{
+    /// <summary>Members that are rightly absent when there is nothing to tell.</summary>
+    static readonly HashSet<string> Optional =
+    [
+        "suspension", "injury", "collectionSetId", "chosenSkill", "ftueStaminaTutorialCompletedAt", "ftueCardSkillsTutorialCompletedAt",
+        "startTime", "endTime", "upgradeRequirements", "footballerId"
+    ];
+
+    /// <summary>What a new guest can't do yet: the server knows these requests, and says no.</summary>
+    static readonly HashSet<Type> Refused = [typeof(GetAuthUserTokenQuery), typeof(GetAccessTokenRequest), typeof(HealInjuryQuery)];
+
+    [Fact]
+    public async Task The_server_answers_every_request_with_all_that_it_selects()
+    {
+        var folder = Directory.CreateTempSubdirectory("velmora-");
+        await using var server = await GameServer.StartAsync(new GameServerOptions(folder.FullName));
+        var endpoints = new BackEndEndpointConfig();
+        endpoints.Initialize(new BackEndEndpoint(BackEndEndpointType.Production, new(server.Address)));
+        using var client = new HttpClient();
+        var errors = new ErrorList();
+        var queries = new QueryManager(
+            new HttpService(client, endpoints, TimeProvider.System), VersionInfo.OfThisProgram, errors,
+            new PreferenceStore(Path.Combine(folder.FullName, "preferences.json")), TimeProvider.System);
+        var guest = (await queries.Send(new GetAuthUserTokenForGuestQuery())).Data!;
+        queries.AuthToken = (await queries.Send(new GetAuthUserTokenFromPlatformTokenQuery(guest.Access, "en", null))).Data!.AuthUserToken;
+        var player = (await queries.Send(new GetAllUserDataQuery())).Data!;
+
+        List<string> missing = [];
+        foreach (var request in CreateRequests(player, guest))
+            missing.AddRange((await Ask(request)).Select(fault => $"{request.GetType().Name}: {fault}"));
+
+        Assert.True(missing.Count == 0, string.Join('\n', missing));
+        folder.Delete(recursive: true);
+
+        async Task<IEnumerable<string>> Ask(dynamic request)
+        {
+            string body = request.GetBody();
+            using var message = new HttpRequestMessage(HttpMethod.Post, (string)request.GetUrl(endpoints.Current)) { Content = new StringContent(body, null, "application/json") };
+            message.Headers.Add("Authorization", "Bearer " + queries.AuthToken);
+            using var response = await client.SendAsync(message);
+            var text = await response.Content.ReadAsStringAsync();
+            var answer = JObject.Parse(text);
+            if (answer["errors"]?.ToString(Newtonsoft.Json.Formatting.None) is { } refusal)
+                return Refused.Contains(request.GetType()) && !refusal.Contains("unknown_operation") ? [] : [refusal];
+            if (Read(request, text) == null) return ["its result is not where it should be"];
+            var document = JObject.Parse(body).Value<string>("query");
+            return document == null ? [] : FindMissing(((GraphQLOperationDefinition)Parser.Parse(document).Definitions[0]).SelectionSet, answer["data"]!);
+        }
+    }
+
+    static object? Read<T>(BackendRequest<T> request, string text) => BackendJson.ReadAnswer<T>(text, request.ResultPath).Data;
+
+    /// <summary>One of each; those that need values get them from the player.</summary>
+    static IEnumerable<object> CreateRequests(GetAllUserDataResponse player, AccountTokens guest)
+    {
+        var squad = player.Squads.UserSquads[0];
+        var footballer = player.Footballers.UserFootballers[0];
+        var ready = player.Footballers.UserFootballers.First(footballer => footballer.CardData.IsReadyToUpgrade()).CardData;
+        object[] withValues =
+        [
+            new GetPlatformAccessTokenRefreshedQuery(guest.Refresh!),
+            new GetAuthUserTokenFromPlatformTokenQuery(guest.Access, "en", null),
+            new GetAuthUserTokenQuery("nobody@game.test", "password"),
+            new GetAccessTokenRequest("account/auth/google/", new { token = "" }),
+            new GetVariantQuery("matchDuration"),
+            new GetUserWalletQuery(CurrencyType.None, includeToken: true),
+            new UpdateClientGameStateQuery("{}"),
+            new SetUsernameQuery("Somebody"),
+            new SetClubInfoQuery("Some Club"),
+            new SetUserLanguageQuery("en_US"),
+            new GetFootballerQuery(footballer.FootballerId),
+            new GetFootballerStaminaPriceQuery(footballer.FootballerId),
+            new HealInjuryQuery("GEMS", footballer.FootballerId),
+            new GetFastUpgradePriceQuery(ready.UserCardId),
+            new UpgradeCardQuery(ready.UserCardId, ready.SkillStats.Skills![ready.Level].SkillAvailables[0].Id),
+            new GetDiscountedUpgradeCardQuery(squad.Id),
+            new GetCardByPlayerIdQuery(int.Parse(footballer.CardData.Player.Id), footballer.CardData.Edition),
+            new GetSquadQuery(includeLeagueSquads: true),
+            new GetSquadByIdQuery(squad.Id),
+            new GetFootballersQuery(squad.Id),
+            new SquadPreviewQuery(squad.Id, squad.Roster, isLeague: false),
+            new UpdateUserSquadQuery(squad.Id, squad.Name, squad.Roster),
+            new RefillStaminaQuery(squad.Id, "GEMS", []),
+            new GetActivatingFootballersForTraitsQuery([1]),
+        ];
+        var kinds = typeof(QueryManager).Assembly.GetTypes().Where(type => !type.IsAbstract && IsRequest(type)).ToList();
+        foreach (var kind in kinds.Where(kind => kind.GetConstructor([]) == null))
+            Assert.True(withValues.Any(request => request.GetType() == kind), $"This test has no values for {kind.Name} yet.");
+        return [.. withValues, .. kinds.Where(kind => kind.GetConstructor([]) != null).Select(kind => Activator.CreateInstance(kind)!)];
+    }
+
+    static bool IsRequest(Type? type) =>
+        type != null && (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(BackendRequest<>) || IsRequest(type.BaseType));
+
+    static IEnumerable<string> FindMissing(GraphQLSelectionSet? selected, JToken answer, string path = "")
+    {
+        if (answer is JArray list) return list.SelectMany(item => FindMissing(selected, item, path)).Distinct();
+        return (selected?.Selections ?? []).OfType<GraphQLField>().SelectMany(field =>
+        {
+            var name = field.Name.StringValue;
+            return answer[name] is { } value ? FindMissing(field.SelectionSet, value, $"{path}.{name}")
+                : Optional.Contains(name) ? []
+                : [$"{path}.{name} is missing"];
+        });
+    }
+
+    sealed class ErrorList : List<object>, IApplicationErrorService
+    {
+        public void Report(Exception exception) => Add(exception);
+
+        public void Report(IError error) => Add(error);
+    }
+}
