@@ -60,7 +60,10 @@ sealed class SoundFiles
             Directory.CreateDirectory(_folder);
             while (!end.IsCancellationRequested && Next() is { } recipe)
                 Make(recipe);
-            if (!end.IsCancellationRequested) RemoveOlder();
+            if (end.IsCancellationRequested) return;
+            RemoveOlder();
+            // music in the making takes a hundred megabytes: give them back to the machine
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive);
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {

@@ -8,7 +8,8 @@ public static class Master
     internal static Clip Finish(Mix mix, double loudness)
     {
         bool loops = mix.Loops;
-        float[] left = mix.Left[..mix.Length], right = mix.Right[..mix.Length];
+        // a loop's arrays are as long as the loop
+        float[] left = loops ? mix.Left : mix.Left[..mix.Length], right = loops ? mix.Right : mix.Right[..mix.Length];
         foreach (float[] side in new[] { left, right }) CutRumble(side, loops);
         if (!loops) Trim(ref left, ref right);
 
@@ -19,11 +20,10 @@ public static class Master
             gain *= Math.Pow(10, (loudness - Loudness(Bound(left, gain), Bound(right, gain), loops)) / 20);
 
         var samples = new short[left.Length * 2];
-        (left, right) = (Bound(left, gain), Bound(right, gain));
         for (int i = 0; i < left.Length; i++)
         {
-            samples[2 * i] = (short)MathF.Round(left[i] * short.MaxValue);
-            samples[2 * i + 1] = (short)MathF.Round(right[i] * short.MaxValue);
+            samples[2 * i] = (short)MathF.Round(Bound(left[i] * (float)gain) * short.MaxValue);
+            samples[2 * i + 1] = (short)MathF.Round(Bound(right[i] * (float)gain) * short.MaxValue);
         }
         return new Clip(samples, loops);
     }
@@ -62,17 +62,14 @@ public static class Master
         }
     }
 
+    static float[] Bound(float[] side, double gain) => Array.ConvertAll(side, value => Bound(value * (float)gain));
+
     // Bends whatever passes the knee, so that nothing reaches the ceiling. It has no memory and so leaves loops seamless.
-    static float[] Bound(float[] side, double gain)
+    static float Bound(float value)
     {
-        var bound = new float[side.Length];
-        for (int i = 0; i < side.Length; i++)
-        {
-            float value = side[i] * (float)gain, size = Math.Abs(value);
-            if (size > Knee) size = Knee + (Ceiling - Knee) * MathF.Tanh((size - Knee) / (Ceiling - Knee));
-            bound[i] = MathF.CopySign(size, value);
-        }
-        return bound;
+        float size = Math.Abs(value);
+        if (size > Knee) size = Knee + (Ceiling - Knee) * MathF.Tanh((size - Knee) / (Ceiling - Knee));
+        return MathF.CopySign(size, value);
     }
 
     // Takes away what lies below 25 Hz. A loop goes round twice, so that the filter is settled when it starts.
