@@ -4,14 +4,12 @@ namespace Velmora.Tests;
 
 public sealed class SoundPlayerTests : IDisposable
 {
-    static readonly SoundDriver Nobody = new("dummy");
-
     readonly string _folder = Directory.CreateTempSubdirectory("velmora-sounds-").FullName;
 
     [Fact]
     public async Task A_loop_plays_under_its_id_until_its_id_is_stopped()
     {
-        using var player = NewPlayer(Nobody);
+        using var player = NewPlayer();
 
         var id = player.Post("COUNT_START");
 
@@ -23,7 +21,7 @@ public sealed class SoundPlayerTests : IDisposable
     [Fact]
     public async Task An_event_ends_the_sounds_of_others()
     {
-        using var player = NewPlayer(Nobody);
+        using var player = NewPlayer();
         player.Post("COUNT_START");
         var other = player.Post("FILL_START");
 
@@ -35,7 +33,7 @@ public sealed class SoundPlayerTests : IDisposable
     [Fact]
     public async Task A_missing_name_is_silence()
     {
-        using var player = NewPlayer(Nobody);
+        using var player = NewPlayer();
 
         Assert.Equal(0u, player.Post("NO_SUCH_EVENT"));
         player.Stop(77);
@@ -48,7 +46,7 @@ public sealed class SoundPlayerTests : IDisposable
     [Fact]
     public async Task Without_a_device_everything_can_be_called_and_nothing_is_made()
     {
-        using var player = NewPlayer(new SoundDriver("none"));
+        using var player = NewPlayer(SoundDriver.None);
 
         player.Post("COUNT_START");
         player.Suspend(true);
@@ -60,7 +58,7 @@ public sealed class SoundPlayerTests : IDisposable
     [Fact]
     public async Task A_second_start_takes_the_sounds_that_the_first_one_made()
     {
-        using (var first = NewPlayer(Nobody))
+        using (var first = NewPlayer())
         {
             first.Post("COUNT_START");
             await Until(first, playing => playing.Count == 1);
@@ -68,7 +66,7 @@ public sealed class SoundPlayerTests : IDisposable
         var made = Directory.GetFiles(_folder, "count-loop.wav", SearchOption.AllDirectories).Single();
         var time = File.GetLastWriteTimeUtc(made);
 
-        using var second = NewPlayer(Nobody);
+        using var second = NewPlayer();
         second.Post("COUNT_START");
 
         Assert.Single(await second.PlayingAsync());
@@ -77,7 +75,7 @@ public sealed class SoundPlayerTests : IDisposable
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
-    SoundPlayer NewPlayer(SoundDriver driver)
+    SoundPlayer NewPlayer(SoundDriver driver = SoundDriver.Dummy)
     {
         SoundEvent[] events =
         [

@@ -36,7 +36,7 @@ public sealed class Journey : IAsyncDisposable
         Stage = new GameStage();
         _window = new Window { Width = 540, Height = 960, Content = Stage };
         _window.Show();
-        _run = new GameRun(Stage, Frames, new GameOptions(new DataFolder(Folder), () => findServer(Folder), () => HasQuit = true));
+        _run = new GameRun(Stage, Frames, new GameOptions(new DataFolder(Folder), () => findServer(Folder), () => HasQuit = true, SoundDriver.None));
     }
 
     public string Folder { get; }

@@ -6,13 +6,14 @@ namespace Velmora.Engine;
 /// <summary>
 /// The game's sounds as files. They are made once on each machine, by one thread that stands back behind everything else; a newer program makes its own.
 /// </summary>
-sealed class SoundFiles
+sealed class SoundFiles : IDisposable
 {
     const int HeaderLength = 44;
 
     readonly string _folder;
     readonly Lock _lock = new();
     readonly List<Recipe> _missing = [];
+    bool _isClosed;
 
     public SoundFiles(string folder)
     {
@@ -21,10 +22,10 @@ sealed class SoundFiles
     }
 
     /// <summary>Makes the missing sounds in the background, in the order of the book.</summary>
-    public void Prepare(CancellationToken end)
+    public void Prepare()
     {
         if (_missing.Count == 0) return;
-        new Thread(() => MakeAll(end)) { Name = "Sound studio", IsBackground = true }.Start();
+        new Thread(MakeAll) { Name = "Sound studio", IsBackground = true }.Start();
     }
 
     /// <summary>The samples of a sound; null while it isn't made yet, and then it is made next.</summary>
@@ -52,15 +53,19 @@ sealed class SoundFiles
         }
     }
 
-    void MakeAll(CancellationToken end)
+    /// <summary>Nothing is written any more.</summary>
+    public void Dispose()
+    {
+        lock (_lock) _isClosed = true;
+    }
+
+    void MakeAll()
     {
         SDL3.SDL_SetCurrentThreadPriority(SDL_ThreadPriority.SDL_THREAD_PRIORITY_LOW);
         try
         {
-            Directory.CreateDirectory(_folder);
-            while (!end.IsCancellationRequested && Next() is { } recipe)
-                Make(recipe);
-            if (end.IsCancellationRequested) return;
+            while (Next() is { } recipe) Keep(recipe, recipe.Render());
+            if (_isClosed) return;
             RemoveOlder();
             // music in the making takes a hundred megabytes: give them back to the machine
             GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive);
@@ -76,23 +81,28 @@ sealed class SoundFiles
     {
         lock (_lock)
         {
-            if (_missing is not [var recipe, ..]) return null;
+            if (_isClosed || _missing is not [var recipe, ..]) return null;
             _missing.RemoveAt(0);
             return recipe;
         }
     }
 
-    void Make(Recipe recipe)
+    void Keep(Recipe recipe, Clip clip)
     {
-        var beside = $"{PathOf(recipe)}.{Guid.NewGuid():N}.new";
-        using (var file = File.Create(beside)) recipe.Render().SaveWav(file);
-        File.Move(beside, PathOf(recipe), overwrite: true);
+        lock (_lock)
+        {
+            if (_isClosed) return;
+            Directory.CreateDirectory(_folder);
+            var beside = $"{PathOf(recipe)}.{Guid.NewGuid():N}.new";
+            using (var file = File.Create(beside)) clip.SaveWav(file);
+            File.Move(beside, PathOf(recipe), overwrite: true);
+        }
     }
 
     void RemoveOlder()
     {
         foreach (var folder in Directory.GetDirectories(Path.GetDirectoryName(_folder)!))
-            if (folder != _folder)
+            if (folder != _folder && Guid.TryParseExact(Path.GetFileName(folder), "N", out _))
                 Directory.Delete(folder, recursive: true);
     }
 

@@ -3,6 +3,17 @@ using static SDL.SDL3;
 
 namespace Velmora.Engine;
 
+public enum SoundDriver
+{
+    /// <summary>What the machine has.</summary>
+    Machine,
+
+    /// <summary>Plays as usual, but for nobody.</summary>
+    Dummy,
+
+    None,
+}
+
 /// <summary>The machine's loudspeaker. Everything that is put into its streams is mixed and heard.</summary>
 sealed unsafe class SoundOutput : IDisposable
 {
@@ -11,13 +22,14 @@ sealed unsafe class SoundOutput : IDisposable
     SoundOutput(SDL_AudioDeviceID device) => _device = device;
 
     /// <summary>Null on a machine that can't play anything.</summary>
-    public static SoundOutput? Open(string? driver)
+    public static SoundOutput? Open(SoundDriver driver)
     {
+        if (driver == SoundDriver.None) return null;
         try
         {
             // the program keeps its own way of ending
             SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
-            if (driver != null) SDL_SetHint(SDL_HINT_AUDIO_DRIVER, driver);
+            if (driver == SoundDriver.Dummy) SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "dummy"u8);
             if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return None();
             var device = SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null);
             if (device != 0) return new SoundOutput(device);

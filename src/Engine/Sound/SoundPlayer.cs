@@ -2,9 +2,6 @@ using System.Collections.Concurrent;
 
 namespace Velmora.Engine;
 
-/// <summary>Which way sound leaves the machine: null for its own, "dummy" to play for nobody, "none" for no sound at all.</summary>
-public sealed record SoundDriver(string? Name);
-
 /// <summary>
 /// Plays the game's sounds by the names of its events. All work is done on a thread of its own, so no call waits for the device or for a file.
 /// Without a device the calls are the same and nothing is heard.
@@ -19,7 +16,7 @@ public sealed class SoundPlayer : IDisposable
     uint _lastId;
 
     /// <param name="folder">Where the finished sounds are kept.</param>
-    public SoundPlayer(SoundTables tables, string folder, SoundDriver driver)
+    public SoundPlayer(SoundTables tables, string folder, SoundDriver driver = SoundDriver.Machine)
     {
         _tables = tables;
         _thread = new Thread(() => Run(folder, driver)) { Name = "Sound", IsBackground = true };
@@ -79,9 +76,9 @@ public sealed class SoundPlayer : IDisposable
 
     void Run(string folder, SoundDriver driver)
     {
-        var output = SoundOutput.Open(driver.Name);
-        var files = new SoundFiles(folder);
-        if (output != null) files.Prepare(_end.Token);
+        var output = SoundOutput.Open(driver);
+        using var files = new SoundFiles(folder);
+        if (output != null) files.Prepare();
         using var mixer = new Mixer(output, _tables, new SoundBanks(files, _tables.Banks));
         while (!_end.IsCancellationRequested)
         {

@@ -21,12 +21,14 @@ public sealed class AudioService
 
     readonly SoundPlayer _sounds;
     readonly PreferenceStore _store;
+    bool _isAudioSuspended;
 
-    public AudioService(SoundPlayer sounds, PreferenceStore store)
+    public AudioService(SoundPlayer sounds, PreferenceStore store, Bus bus)
     {
         _sounds = sounds;
         _store = store;
         foreach (var name in Settings.Keys) SetAudioSetting(name, GetAudioSettings(name));
+        bus.Subscribe<ApplicationPause>(pause => _sounds.Suspend(pause.IsPaused || _isAudioSuspended));
     }
 
     /// <summary>-1 for a setting that doesn't exist.</summary>
@@ -44,5 +46,9 @@ public sealed class AudioService
         _store.Set(settingName, value);
     }
 
-    public void SuspendAudio(bool suspend) => _sounds.Suspend(suspend);
+    public void SuspendAudio(bool suspend)
+    {
+        _isAudioSuspended = suspend;
+        _sounds.Suspend(suspend);
+    }
 }

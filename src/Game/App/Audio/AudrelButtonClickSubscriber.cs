@@ -6,14 +6,16 @@ using Avalonia.VisualTree;
 
 namespace Velmora.Game;
 
-/// <summary>Lets every button below a control sound. The theme tells which events a kind of button posts; a single button may differ.</summary>
-public sealed class AudrelButtonClickSubscriber(SoundPlayer sounds)
+/// <summary>Lets every button of the game sound. The theme tells which events a kind of button posts; a single button may differ.</summary>
+public sealed class AudrelButtonClickSubscriber(SoundPlayer sounds) : IDisposable
 {
     public static readonly AttachedProperty<string?> AudioEventOnPointerDownProperty =
         AvaloniaProperty.RegisterAttached<AudrelButtonClickSubscriber, Button, string?>("AudioEventOnPointerDown");
 
     public static readonly AttachedProperty<string?> AudioEventOnValidateProperty =
         AvaloniaProperty.RegisterAttached<AudrelButtonClickSubscriber, Button, string?>("AudioEventOnValidate");
+
+    readonly Bag _handlers = new();
 
     public static string? GetAudioEventOnPointerDown(Button button) => button.GetValue(AudioEventOnPointerDownProperty);
 
@@ -25,9 +27,11 @@ public sealed class AudrelButtonClickSubscriber(SoundPlayer sounds)
 
     public void Attach(Control stage)
     {
-        stage.AddHandler(InputElement.PointerPressedEvent, OnPointerDown, RoutingStrategies.Bubble, handledEventsToo: true);
-        stage.AddHandler(Button.ClickEvent, (_, click) => Post(click, GetAudioEventOnValidate), handledEventsToo: true);
+        stage.AddDisposableHandler(InputElement.PointerPressedEvent, OnPointerDown, handledEventsToo: true).AddTo(_handlers);
+        stage.AddDisposableHandler(Button.ClickEvent, (_, click) => Post(click, GetAudioEventOnValidate), handledEventsToo: true).AddTo(_handlers);
     }
+
+    public void Dispose() => _handlers.Dispose();
 
     void OnPointerDown(object? sender, PointerPressedEventArgs press)
     {

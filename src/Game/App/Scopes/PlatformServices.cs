@@ -46,7 +46,7 @@ public static class PlatformServices
         builder.Register(scope => new SoundPlayer(
             SoundTables.Read(Path.Combine(DataFolder.Content, "sounds")),
             scope.Resolve<DataFolder>().File("sounds"),
-            scope.ResolveOptional<SoundDriver>() ?? new SoundDriver(null))).SingleInstance();
+            scope.Resolve<GameOptions>().Sound)).SingleInstance();
         builder.Service<AudioService>();
         builder.Service<AudrelButtonClickSubscriber>();
         builder.Service<InputService>().As<ITickableService>();

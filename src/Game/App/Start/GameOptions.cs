@@ -4,4 +4,4 @@ namespace Velmora.Game;
 /// <param name="Data">Where the player's settings, texts and pictures are kept.</param>
 /// <param name="FindServer">Gives the game server's address; starts the server first when it runs inside the program.</param>
 /// <param name="Quit">Ends the program.</param>
-public sealed record GameOptions(DataFolder Data, Func<Task<Uri>> FindServer, Action Quit);
+public sealed record GameOptions(DataFolder Data, Func<Task<Uri>> FindServer, Action Quit, SoundDriver Sound = SoundDriver.Machine);

@@ -45,9 +45,12 @@ public sealed class GameRun(GameStage stage, Frames frames, GameOptions options)
         {
             var platform = Enter(BuildPlatform());
             stage.Show(platform.Resolve<VelmoraViewRoot>(), platform.Resolve<PreloaderScreenController>(), new DialogLayer(_dialogs));
+            platform.Resolve<AudioService>();
+            platform.Resolve<AudrelButtonClickSubscriber>().Attach(stage);
             await platform.Resolve<PlatformEntryPoint>().StartAsync(_end.Token);
 
             var game = Enter(platform.BeginLifetimeScope("game", GameServices.Register));
+            game.Resolve<InputManager>().Attach(stage.Stage);
             var loop = new GamePlayerLoop(game.ResolveNearestFirst<ITickableService>(), game.Resolve<IApplicationErrorService>());
             _ticking = frames.OnTick(loop.Tick);
             await game.Resolve<GameEntryPoint>().StartAsync(_end.Token);

@@ -1,0 +1,83 @@
+using Avalonia;
+using Avalonia.Controls;
+using Avalonia.Headless;
+using Avalonia.Headless.XUnit;
+using Avalonia.Input;
+using Velmora.Engine.Studio;
+using Velmora.Game;
+
+namespace Velmora.Tests;
+
+public sealed class AudioServiceTests : IDisposable
+{
+    static readonly string[] Names =
+        ["AUDIO_MASTER", "AUDIO_MUSIC", "AUDIO_SFX", "AUDIO_VOICE", "AUDIO_AMBIANCE", "AUDIO_PAN", "AUDIO_MONO", "AUDIO_BASS", "AUDIO_TREBLE"];
+
+    readonly string _folder = Directory.CreateTempSubdirectory("velmora-audio-").FullName;
+    readonly SoundTables _tables = SoundTables.Read(Path.Combine(DataFolder.Content, "sounds"));
+
+    [Fact]
+    public void The_first_start_stores_every_setting_and_the_next_one_keeps_what_the_player_chose()
+    {
+        var first = NewStore();
+        using var silence = new SoundPlayer(_tables, _folder, SoundDriver.None);
+        var audio = new AudioService(silence, first, new Bus());
+        Assert.Equal([1, 1, 1, 1, 1, 0.5f, 0, 0.5f, 0.5f], Names.Select(name => first.GetFloat(name, -9)));
+
+        audio.SetAudioSetting("AUDIO_MASTER", 0);
+        audio.SetAudioSetting("AUDIO_NONSENSE", 0.3f);
+
+        var second = NewStore();
+        Assert.Equal(0, new AudioService(silence, second, new Bus()).GetAudioSettings("AUDIO_MASTER"));
+        Assert.Equal(-1, audio.GetAudioSettings("AUDIO_NONSENSE"));
+        Assert.False(second.Has("AUDIO_NONSENSE"));
+    }
+
+    [AvaloniaFact]
+    public void Every_kind_of_button_has_sounds_that_exist()
+    {
+        Button[] buttons =
+        [
+            new(), new() { Classes = { "primary" } }, new() { Classes = { "price" } }, new() { Classes = { "tile" } },
+            new RadioButton { Classes = { "tab" } }, new RadioButton { Classes = { "dock" } }, new Avalonia.Controls.Primitives.ToggleButton { Classes = { "switch" } },
+        ];
+        var panel = new StackPanel();
+        panel.Children.AddRange(buttons);
+        new Window { Content = panel }.Show();
+
+        Assert.All(buttons, button =>
+        {
+            Assert.Equal("press", _tables.Events[AudrelButtonClickSubscriber.GetAudioEventOnPointerDown(button)!].Play!.Name);
+            Assert.Equal(Family.Interface, _tables.Events[AudrelButtonClickSubscriber.GetAudioEventOnValidate(button)!].Play!.Family);
+        });
+    }
+
+    [AvaloniaFact]
+    public void A_click_sounds_when_pressed_and_when_done_and_a_disabled_button_is_silent()
+    {
+        using var silence = new SoundPlayer(_tables, _folder, SoundDriver.None);
+        var button = new Button { Width = 100, Height = 100 };
+        var window = new Window { Content = button, Width = 100, Height = 100 };
+        new AudrelButtonClickSubscriber(silence).Attach(window);
+        window.Show();
+
+        Click(window);
+        // ids count the sounds that were started
+        Assert.Equal(3u, silence.Post("AUE_BOOT_LOADED"));
+
+        button.IsEnabled = false;
+        Click(window);
+        Assert.Equal(4u, silence.Post("AUE_BOOT_LOADED"));
+    }
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    static void Click(Window window)
+    {
+        window.CaptureRenderedFrame();
+        window.MouseDown(new Point(50, 50), MouseButton.Left);
+        window.MouseUp(new Point(50, 50), MouseButton.Left);
+    }
+
+    PreferenceStore NewStore() => new(Path.Combine(_folder, "preferences.json"));
+}
