@@ -4,16 +4,19 @@ namespace Velmora.Game;
 public sealed class InitializationGameState : VelmoraGameState
 {
     VelmoraGameStateService _states = null!;
+    IViewService<EViewKey, EViewLayer> _views = null!;
     InitializationProgressDataNotifier _progress = null!;
 
-    public void Inject(VelmoraGameStateService states, InitializationProgressDataNotifier progress)
+    public void Inject(VelmoraGameStateService states, IViewService<EViewKey, EViewLayer> views, InitializationProgressDataNotifier progress)
     {
         _states = states;
+        _views = views;
         _progress = progress;
     }
 
     protected override Task OnEnterAsync(CancellationToken token)
     {
+        Detached.Run(() => _views.ShowViewAsync(EViewKey.ToastNotification, token));
         GameStateUtils.Initialize(_states);
         _progress.UpdateCurrentStepProgress(1);
         _progress.IncrementStep();

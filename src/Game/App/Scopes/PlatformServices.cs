@@ -75,6 +75,6 @@ public static class PlatformServices
 
 
         // bars, toasts and features
-
+        builder.Service<ToastNotificationService>().As<ITickableService>();
     }
 }

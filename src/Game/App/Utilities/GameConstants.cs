@@ -9,4 +9,16 @@ public static class GameConstants
         public const int MAX_LEVEL = 5;
         public const int FIRST_LEVEL = 1;
     }
+
+    public static class ToastNotifications
+    {
+        /// <summary>The most toasts that are on the screen at once.</summary>
+        public const int MAX_ACTIVE_NOTIFICATION = 3;
+
+        /// <summary>Seconds from one toast to the next.</summary>
+        public const double DELAY_BETWEEN_NOTIFICATION = 1.5;
+
+        /// <summary>Seconds that a toast stays.</summary>
+        public const float DEFAULT_EXPIRATION_DELAY = 4;
+    }
 }

@@ -17,6 +17,7 @@ public sealed class ViewTable
     [
         // start, dialogs, bars and toasts
         new(EViewKey.Welcome, EViewLayer.Background, Template.Of<WelcomeView>()),
+        new(EViewKey.ToastNotification, EViewLayer.Notification, Template.Of<ToastNotificationView>()),
 
 
         // account

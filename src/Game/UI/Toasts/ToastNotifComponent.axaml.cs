@@ -1,0 +1,30 @@
+using Avalonia.Controls;
+using Avalonia.Interactivity;
+
+namespace Velmora.Game;
+
+/// <summary>One toast.</summary>
+public partial class ToastNotifComponent : UserControl
+{
+    Frames _frames = null!;
+    bool _isClosed;
+
+    public ToastNotifComponent() => InitializeComponent();
+
+    public void Inject(Frames frames) => _frames = frames;
+
+    /// <summary>Ends when the toast has gone, whatever the reason.</summary>
+    public async Task Play(ToastNotificationData notification)
+    {
+        Message.SetTerm(notification.Term, ("PARAM_VALUE", notification.Data));
+        Plate.Classes.Add(notification.Type.ToString());
+        var end = notification.Delay > 0 ? _frames.UnscaledTime + notification.Delay : double.PositiveInfinity;
+        await _frames.Until(() => _isClosed || _frames.UnscaledTime >= end, this.LifetimeToken());
+        await new Animator(this, _frames).PlayAsync("outro", Durations.Quick);
+        this.Destroy();
+    }
+
+    public void Close() => _isClosed = true;
+
+    void OnTouch(object? sender, RoutedEventArgs e) => Close();
+}

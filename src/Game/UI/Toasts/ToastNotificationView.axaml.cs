@@ -1,0 +1,50 @@
+namespace Velmora.Game;
+
+/// <summary>The place of all toasts, open for the whole run.</summary>
+public partial class ToastNotificationView : VelmoraBaseView
+{
+    ToastNotificationService _service = null!;
+    ISceneObjectInstantiator _instantiator = null!;
+    ToastNotifComponent? _dailyDeal;
+
+    public ToastNotificationView() => InitializeComponent();
+
+    public void Inject(ToastNotificationService service, ISceneObjectInstantiator instantiator)
+    {
+        _service = service;
+        _instantiator = instantiator;
+    }
+
+    /// <summary>Ends when the toast has gone.</summary>
+    public Task ShowToast(ToastNotificationData notification)
+    {
+        RemoveToast(notification.Type);
+        var toast = _instantiator.Instantiate<ToastNotifComponent>();
+        if (notification.Type == ToastNotificationType.DailyDealAlert) _dailyDeal = toast;
+        var place = notification.ContentType switch
+        {
+            ToastContentType.DailyDeal => Bottom,
+            ToastContentType.Disclaimer => Disclaimer,
+            _ => Main,
+        };
+        place.Children.Add(toast);
+        return toast.Play(notification);
+    }
+
+    public void RemoveToast(ToastNotificationType type)
+    {
+        if (type == ToastNotificationType.DailyDealAlert) _dailyDeal?.Close();
+    }
+
+    protected override Task OnOpenAsync(CancellationToken token)
+    {
+        _service.SetEnable(this);
+        return base.OnOpenAsync(token);
+    }
+
+    protected override Task OnCloseAsync(bool isInstant, CancellationToken token)
+    {
+        _service.SetDisable();
+        return base.OnCloseAsync(isInstant, token);
+    }
+}
