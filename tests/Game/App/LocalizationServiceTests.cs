@@ -51,7 +51,7 @@ public sealed class LocalizationServiceTests : IDisposable
         Assert.Equal("Letra", font.FamilyName);
     }
 
-    [Theory]
+    [AvaloniaTheory]
     [InlineData("en_US", "en")]
     [InlineData("EN_US", "en")]
     [InlineData("de", "de")]
@@ -60,6 +60,16 @@ public sealed class LocalizationServiceTests : IDisposable
     [InlineData(null, "")]
     public void The_servers_language_codes_are_understood(string? code, string expected) =>
         Assert.Equal(expected, LocalizationUtils.ConvertToLanguageCodeLocStandards(code));
+
+    [AvaloniaTheory]
+    [InlineData("Silver", "Silber")]
+    [InlineData("Wooden", "Wooden")]
+    [InlineData("", null)]
+    public void Divisions_have_names(string division, string? name)
+    {
+        Terms.Begin("de");
+        Assert.Equal(name, StringToLocalizationKey.LocalizeDivision(division));
+    }
 
     LocalizationService Start()
     {

@@ -31,6 +31,10 @@ public sealed class TermsTests : IDisposable
         string Shown() => string.Join(", ", page.Label.Text, page.Button.Content, page.Renamed.Text, missing.Text);
     }
 
+    [Fact]
+    public void A_value_with_braces_stays_as_it_is() =>
+        Assert.Equal("Fresh legs ×{1}, physio ×2", Terms.Get("Boosters/Descriptions/Bundle", ("0", "{1}"), ("1", 2)));
+
     [AvaloniaFact]
     public void A_live_text_does_not_keep_its_control()
     {

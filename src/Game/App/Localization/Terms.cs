@@ -1,5 +1,6 @@
 using System.ComponentModel;
 using System.Globalization;
+using System.Text.RegularExpressions;
 using Avalonia;
 using Avalonia.Controls;
 using Avalonia.Data;
@@ -11,7 +12,7 @@ namespace Velmora.Game;
 /// The game's words in the present language. What XAML's <c>{game:Term Common/Close}</c>, <see cref="Live"/> and <see cref="SetTerm"/> show
 /// changes in place with the language; what <see cref="Get"/> returns does not.
 /// </summary>
-public static class Terms
+public static partial class Terms
 {
     static readonly LiveTable Present = new();
     static readonly AttachedProperty<BindingExpressionBase?> ShownTermProperty =
@@ -54,15 +55,13 @@ public static class Terms
         Present.Set(new(table));
     }
 
-    static string Fill(string text, (string Name, object? Value)[] parameters)
-    {
-        foreach (var (name, value) in parameters)
-        {
-            var shown = Convert.ToString(value, CultureInfo.InvariantCulture);
-            text = text.Replace($"{{{name}}}", shown).Replace($"{{[{name}]}}", shown);
-        }
-        return text;
-    }
+    static string Fill(string text, (string Name, object? Value)[] parameters) => parameters.Length == 0 ? text : Place().Replace(text, place =>
+        parameters.FirstOrDefault(parameter => parameter.Name == place.Groups["name"].Value) is ({ }, var value)
+            ? Convert.ToString(value, CultureInfo.InvariantCulture) ?? ""
+            : place.Value);
+
+    [GeneratedRegex(@"\{\[?(?<name>\w+)\]?\}")]
+    private static partial Regex Place();
 
     /// <summary>Controls listen to it weakly: it keeps none of them alive.</summary>
     sealed class LiveTable : INotifyPropertyChanged

@@ -1,0 +1,16 @@
+namespace Velmora.Game;
+
+/// <summary>Words of the server that have a term.</summary>
+public static class StringToLocalizationKey
+{
+    static readonly HashSet<string> Divisions = ["Welcome", "Bronze", "Silver", "Gold", "Elite", "Prestige"];
+
+    /// <summary>None for an absent division; an unknown one keeps its name.</summary>
+    public static string? LocalizeDivision(string? division)
+    {
+        if (string.IsNullOrEmpty(division)) return null;
+        if (Divisions.Contains(division)) return Terms.Get($"GlobalRankingMenu/DivisionName{division}");
+        TinyLog.Error("LocalizeDivision || Loc key not found for division [{0}]", division);
+        return Terms.Get(division);
+    }
+}
