@@ -114,11 +114,4 @@ public class RequestTableTests
                 : [$"{path}.{name} is missing"];
         });
     }
-
-    sealed class ErrorList : List<object>, IApplicationErrorService
-    {
-        public void Report(Exception exception) => Add(exception);
-
-        public void Report(IError error) => Add(error);
-    }
 }

@@ -49,11 +49,4 @@ public sealed class FakeServer : HttpMessageHandler
 
         public void Report(IError error) => Add(error);
     }
-
-    /// <summary>Its waits end at once.</summary>
-    sealed class HastyClock : TimeProvider
-    {
-        public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period) =>
-            base.CreateTimer(callback, state, dueTime == Timeout.InfiniteTimeSpan ? dueTime : TimeSpan.Zero, period);
-    }
 }

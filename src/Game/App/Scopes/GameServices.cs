@@ -16,7 +16,8 @@ public static class GameServices
         builder.Service<VelmoraGameStateService>().AsImplementedInterfaces();
 
         // sign-in
-
+        builder.Service<LoginService>();
+        builder.Service<UserInfoService>();
 
         // squad and cards
 

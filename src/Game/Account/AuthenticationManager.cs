@@ -1,0 +1,147 @@
+namespace Velmora.Game;
+
+/// <summary>
+/// Knows whether somebody is signed in, and who. Every way of signing in ends the same: the account's token is exchanged for the game token
+/// of its player, and his data is loaded.
+/// </summary>
+public sealed class AuthenticationManager
+{
+    const string RefreshToken = "PLATFORM_REFRESH_TOKEN";
+    const string LastConnection = "PLATFORM_CONNECTION";
+    const string LoggedOut = "LOGOUT";
+
+    readonly QueryManager _queries;
+    readonly PlayerManager _player;
+    readonly IPlatformAuthenticationManager _platform;
+    readonly PreferenceStore _preferences;
+    readonly SecureStore _secrets;
+    readonly IApplicationErrorService _errors;
+    readonly Bus _bus;
+    int _logOuts;
+
+    public AuthenticationManager(
+        QueryManager queries, PlayerManager player, IPlatformAuthenticationManager platform, PreferenceStore preferences,
+        SecureStore secrets, IApplicationErrorService errors, Bus bus)
+    {
+        _queries = queries;
+        _player = player;
+        _platform = platform;
+        _preferences = preferences;
+        _secrets = secrets;
+        _errors = errors;
+        _bus = bus;
+        queries.RenewToken = RenewTokenAsync;
+        bus.Subscribe<LogOutEvent>(_ => LogOut());
+    }
+
+    public bool IsLoggedIn { get; private set; }
+
+    public bool IsLoggedInAsGuest { get; private set; }
+
+    /// <summary>The player has signed out and not come back since: the game doesn't sign him in by itself.</summary>
+    public bool HasLoggedOut => _preferences.GetInt(LoggedOut) == 1;
+
+    /// <summary>Signs in like the last time, without asking the player. When the server can't be reached, he hears of it and the start begins anew.</summary>
+    public async Task<LoginResult> AutoLoginAsync()
+    {
+        var result = await LoginWithRefreshTokenAsync();
+        var service = _platform.Authenticators.FirstOrDefault(service => service.Connection == _preferences.GetText(LastConnection));
+        if (service != null && result is { Success: false, IsUnreachable: false }) result = await AuthenticateAsync(service, isSilent: true);
+        if (result.IsUnreachable) _errors.Report(new QueryFailedError(Terms.Get("Popups/ErrorDesc"), EGameState.Welcome));
+        return result;
+    }
+
+    /// <summary>Goes on as the guest whose key is still here; only without one there is a new guest.</summary>
+    public async Task<LoginResult> GuestLoginAsync()
+    {
+        if (_preferences.GetText(LastConnection) == Connections.Guest)
+        {
+            var known = await LoginWithRefreshTokenAsync();
+            if (known.Success || known.IsUnreachable) return known;
+        }
+        return await LoginAsync(await _queries.Send(new GetAuthUserTokenForGuestQuery()), Connections.Guest);
+    }
+
+    public async Task<LoginResult> DoLoginAsync(string username, string password) =>
+        await LoginAsync(await _queries.Send(new GetAuthUserTokenQuery(username, password)), Connections.Email);
+
+    public async Task<LoginResult> AuthenticateAsync(IPlatformAuthenticator service, bool isSilent = false) =>
+        await service.AuthenticateAsync(isSilent) is { } proof
+            ? await LoginAsync(await _queries.Send(new GetAccessTokenRequest(service.AccountPath, proof)), service.Connection)
+            : default;
+
+    async Task<LoginResult> LoginWithRefreshTokenAsync() =>
+        _secrets.GetText(RefreshToken) is { Length: > 0 } token
+            ? await LoginAsync(await _queries.Send(new GetPlatformAccessTokenRefreshedQuery(token)), _preferences.GetText(LastConnection))
+            : default;
+
+    async Task<LoginResult> LoginAsync(BackendAnswer<AccountTokens> account, string connection)
+    {
+        var result = await ExchangeAsync(account, connection);
+        if (!result.Success) return result;
+        try
+        {
+            await _player.Initialize(force: true);
+        }
+        catch (Exception failure)
+        {
+            // the tokens are good: the next attempt needs no more than them
+            EngineLog.Exception(failure);
+            IsLoggedIn = false;
+            return new(false, IsUnreachable: true);
+        }
+        _bus.Publish(new LoginEvent(connection, IsLoggedInAsGuest));
+        return result;
+    }
+
+    /// <summary>Until this has succeeded, all that is stored of the last player stays: it may be a guest's only key.</summary>
+    async Task<LoginResult> ExchangeAsync(BackendAnswer<AccountTokens> account, string connection)
+    {
+        if (account.Data is not { } tokens) return new(false, IsUnreachable: !account.IsReached);
+        var logOuts = _logOuts;
+        var isGuest = connection == Connections.Guest;
+        var answer = await _queries.Send(new GetAuthUserTokenFromPlatformTokenQuery(tokens.Access, Terms.Language, isGuest ? null : GetGuest()));
+        if (answer.Data is not { } game || logOuts != _logOuts) return new(false, IsUnreachable: !answer.IsReached);
+
+        _queries.AuthToken = game.AuthUserToken;
+        if (!string.IsNullOrEmpty(tokens.Refresh)) _secrets.Set(RefreshToken, tokens.Refresh);
+        _preferences.Set(LastConnection, connection);
+        _preferences.Delete(LoggedOut);
+        IsLoggedIn = true;
+        IsLoggedInAsGuest = isGuest;
+        return new(true, game.FtueCompleted);
+    }
+
+    /// <summary>The guest who plays now: his game goes along to the account.</summary>
+    Guest? GetGuest() => IsLoggedInAsGuest && _player.GetUserDetails() is { } details ? new(details.CoreId, _queries.AuthToken) : null;
+
+    /// <summary>The game token has ended while the game runs. Without a new one the player must sign in again.</summary>
+    async Task<bool> RenewTokenAsync()
+    {
+        if (!IsLoggedIn) return false;
+        var account = await _queries.Send(new GetPlatformAccessTokenRefreshedQuery(_secrets.GetText(RefreshToken)));
+        var result = await ExchangeAsync(account, _preferences.GetText(LastConnection));
+        if (IsLoggedIn && result is { Success: false, IsUnreachable: false })
+        {
+            IsLoggedIn = false;
+            _bus.Publish(new GameStateChangeEvent(EGameState.Welcome));
+        }
+        return result.Success;
+    }
+
+    /// <summary>Nothing of the player stays on this machine but his language.</summary>
+    void LogOut()
+    {
+        _logOuts++;
+        IsLoggedIn = IsLoggedInAsGuest = false;
+        _queries.AuthToken = "";
+        foreach (var service in _platform.Authenticators) service.SignOut();
+        _secrets.DeleteAll();
+        var language = _preferences.GetText(LocalizationService.StoredLanguageKey);
+        _preferences.DeleteAll();
+        if (language != "") _preferences.Set(LocalizationService.StoredLanguageKey, language);
+        _preferences.Set(LoggedOut, 1);
+        _bus.Publish(new LoginTriggerEvent(LoginTrigger.SettingLogout));
+        _bus.Publish(new GameStateChangeEvent(EGameState.Login));
+    }
+}

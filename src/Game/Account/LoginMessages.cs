@@ -1,0 +1,20 @@
+namespace Velmora.Game;
+
+/// <summary>The sign-in screen is about to open, for this reason.</summary>
+public readonly record struct LoginTriggerEvent(LoginTrigger LoginTrigger);
+
+/// <summary>A player has signed in, and his data is loaded.</summary>
+/// <param name="Platform">One of <see cref="Connections"/>.</param>
+public readonly record struct LoginEvent(string Platform, bool IsGuest);
+
+/// <summary>The player has tried to sign in on the sign-in screen.</summary>
+public readonly record struct LoginFinishedEvent(string AuthMethod, bool Success);
+
+public enum LoginTrigger
+{
+    Default = 0,
+    FtueNewUserFlow = 1,
+    SettingLogin = 3,
+    SettingLogout = 4,
+    PickYourStarFlow = 5,
+}

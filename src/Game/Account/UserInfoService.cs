@@ -1,0 +1,39 @@
+namespace Velmora.Game;
+
+/// <summary>The player's name has changed.</summary>
+public readonly record struct UsernameChangedEvent;
+
+/// <summary>The name of the player's club has changed.</summary>
+public readonly record struct UpdateClubInfoEvent;
+
+/// <summary>Renames the player and his club. What a name may be, the server decides.</summary>
+public sealed class UserInfoService(QueryManager queries, PlayerManager player, Bus bus)
+{
+    /// <summary>Nothing when it is done, else the term that tells the player why not.</summary>
+    public async Task<string?> SetUsernameAsync(string name)
+    {
+        var answer = await queries.Send(new SetUsernameQuery(name));
+        if (answer.Data is not { } details) return GetErrorTerm(answer.Errors);
+        player.SetUsername(details.Username);
+        bus.Publish(new UsernameChangedEvent());
+        return null;
+    }
+
+    /// <summary>Nothing when it is done, else the term that tells the player why not.</summary>
+    public async Task<string?> SetClubNameAsync(string name)
+    {
+        var answer = await queries.Send(new SetClubInfoQuery(name));
+        if (answer.Data is not { } club) return GetErrorTerm(answer.Errors);
+        player.SetUserClub(club);
+        bus.Publish(new UpdateClubInfoEvent());
+        return null;
+    }
+
+    static string GetErrorTerm(IReadOnlyList<BackendError> errors) => "LoginMenu/Edit_InvalidName_" + errors.FirstOrDefault()?.Code switch
+    {
+        "offensive_username" or "offensive_clubname" => "Offensive",
+        "username_exists" or "clubname_exists" => "AlreadyTaken",
+        "min_length" or "max_length" => "IncorrectLength",
+        _ => "OtherErrors",
+    };
+}

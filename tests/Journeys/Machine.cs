@@ -1,0 +1,65 @@
+using Autofac;
+using Velmora.Engine;
+using Velmora.Game;
+using Velmora.Server;
+
+namespace Velmora.Tests;
+
+/// <summary>A player's computer on which the game runs without its screens. Another one with the same folder is the next start.</summary>
+public sealed class Machine : IDisposable
+{
+    readonly IContainer _services;
+    readonly Line _line = new();
+
+    public Machine(GameServer server, string folder, IPlatformAuthenticator? service = null)
+    {
+        Folder = new DataFolder(folder);
+        var builder = new ContainerBuilder();
+        builder.RegisterInstance(new Frames(TimeProvider.System));
+        builder.RegisterInstance<TimeProvider>(new HastyClock());
+        builder.RegisterInstance(Folder);
+        builder.RegisterInstance(new NativeDialog());
+        builder.RegisterInstance(new PreferenceStore(Folder.File("preferences.json")));
+        builder.RegisterInstance(new SecureStore(Folder.File("secrets.json")));
+        PlatformServices.Register(builder);
+        builder.Service<LoginService>();
+        builder.Service<UserInfoService>();
+        builder.RegisterInstance(new HttpClient(_line));
+        builder.RegisterInstance(Errors).As<IApplicationErrorService>();
+        if (service != null) builder.RegisterInstance<IPlatformAuthenticationManager>(new ServiceList([service]));
+        _services = builder.Build();
+        Get<BackEndEndpointConfig>().Initialize(new BackEndEndpoint(BackEndEndpointType.Production, new(server.Address)));
+        Get<Bus>().Subscribe<GameStateChangeEvent>(change => States.Add(change.State));
+    }
+
+    public DataFolder Folder { get; }
+    public ErrorList Errors { get; } = [];
+
+    /// <summary>The server does what such requests ask for, but its answers never arrive.</summary>
+    public string? LostAnswers { set => _line.Lost = value; }
+
+    /// <summary>The states that were asked for.</summary>
+    public List<EGameState> States { get; } = [];
+
+    public AuthenticationManager Authentication => Get<AuthenticationManager>();
+    public LoginService Login => Get<LoginService>();
+    public UserDetails? Player => Get<PlayerManager>().GetUserDetails();
+
+    public T Get<T>() where T : notnull => _services.Resolve<T>();
+
+    public void Dispose() => _services.Dispose();
+
+    sealed record ServiceList(IReadOnlyList<IPlatformAuthenticator> Authenticators) : IPlatformAuthenticationManager;
+
+    sealed class Line() : DelegatingHandler(new HttpClientHandler())
+    {
+        public string? Lost { get; set; }
+
+        protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken token)
+        {
+            var isLost = Lost != null && request.Content != null && (await request.Content.ReadAsStringAsync(token)).Contains(Lost);
+            var answer = await base.SendAsync(request, token);
+            return isLost ? throw new HttpRequestException("The answer was lost.") : answer;
+        }
+    }
+}

@@ -1,0 +1,173 @@
+using Avalonia.Headless.XUnit;
+using Velmora.Engine;
+using Velmora.Game;
+using Velmora.Server;
+
+namespace Velmora.Tests;
+
+public sealed class SignInTests : IAsyncLifetime
+{
+    const string Email = "keeper@game.test";
+    const string Password = "three sticks";
+
+    readonly string _folder = Directory.CreateTempSubdirectory("velmora-").FullName;
+    GameServer _server = null!;
+
+    public async ValueTask InitializeAsync()
+    {
+        _server = await GameServer.StartAsync(new GameServerOptions(Path.Combine(_folder, "server")));
+        using var browser = new HttpClient();
+        var page = new FormUrlEncodedContent(new Dictionary<string, string> { ["email"] = Email, ["password"] = Password });
+        (await browser.PostAsync(_server.Address + "/account/create", page)).EnsureSuccessStatusCode();
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        await _server.DisposeAsync();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [AvaloniaFact]
+    public async Task A_guest_comes_back_the_next_day()
+    {
+        using var first = Start();
+        Assert.False((await first.Authentication.AutoLoginAsync()).Success);
+        Assert.True((await first.Login.GuestButtonAction()).Success);
+        Assert.Equal([EGameState.UserInfo], first.States);
+
+        using var next = Start();
+        Assert.True((await next.Authentication.AutoLoginAsync()).Success);
+        Assert.True(next.Login.IsGuest);
+        Assert.Equal(first.Player!.CoreId, next.Player!.CoreId);
+    }
+
+    [AvaloniaFact]
+    public async Task A_guest_takes_his_game_along_to_an_account_also_when_the_first_try_fails_half_way()
+    {
+        using var machine = Start();
+        await machine.Login.GuestButtonAction();
+        var guest = machine.Player!.CoreId;
+
+        // the password is right, but the game never hears that the account has taken the guest over
+        machine.LostAnswers = "authenticate";
+        Assert.Equal(new LoginResult(false, IsUnreachable: true), await machine.Login.DoEmailLoginAsync(Email, Password));
+        Assert.True(machine.Login.IsGuest);
+        using (var restarted = Start())
+        {
+            Assert.True((await restarted.Authentication.AutoLoginAsync()).Success);
+            Assert.Equal(guest, restarted.Player!.CoreId);
+        }
+
+        machine.LostAnswers = null;
+        Assert.True((await machine.Login.DoEmailLoginAsync(Email, Password)).Success);
+        Assert.False(machine.Login.IsGuest);
+        Assert.Equal((guest, Email), (machine.Player!.CoreId, machine.Player.Email));
+
+        using var other = Start("other");
+        await other.Login.DoEmailLoginAsync(Email, Password);
+        Assert.Equal(guest, other.Player!.CoreId);
+    }
+
+    [AvaloniaFact]
+    public async Task A_wrong_password_and_a_failed_service_leave_the_guest_his_key()
+    {
+        using var machine = Start(service: new BrokenService());
+        await machine.Login.GuestButtonAction();
+        var guest = machine.Player!.CoreId;
+
+        Assert.Equal(default, await machine.Login.DoEmailLoginAsync(Email, "guessed"));
+        Assert.Equal(default, await machine.Login.PlatformButtonAction(machine.Login.Authenticators[0]));
+
+        using var next = Start();
+        await next.Authentication.AutoLoginAsync();
+        Assert.Equal(guest, next.Player!.CoreId);
+    }
+
+    [AvaloniaFact]
+    public async Task A_server_that_is_gone_refuses_nobody()
+    {
+        using var first = Start();
+        await first.Login.GuestButtonAction();
+
+        using var next = Start();
+        _server.Switches.Silent = true;
+        Assert.True((await next.Authentication.AutoLoginAsync()).IsUnreachable);
+        Assert.Equal(EGameState.Welcome, Assert.IsType<QueryFailedError>(Assert.Single(next.Errors)).GameState);
+        Assert.True((await next.Login.GuestButtonAction()).IsUnreachable);
+
+        _server.Switches.Silent = false;
+        await next.Login.GuestButtonAction();
+        Assert.Equal(first.Player!.CoreId, next.Player!.CoreId);
+    }
+
+    [AvaloniaFact]
+    public async Task A_sign_out_forgets_all_but_the_language()
+    {
+        using var machine = Start();
+        await machine.Login.GuestButtonAction();
+        var first = machine.Player!.CoreId;
+        var preferences = machine.Get<PreferenceStore>();
+        preferences.Set(LocalizationService.StoredLanguageKey, "de");
+
+        machine.Get<Bus>().Publish(new LogOutEvent());
+
+        Assert.False(machine.Authentication.IsLoggedIn);
+        Assert.True(machine.Authentication.HasLoggedOut);
+        Assert.Equal("", machine.Get<QueryManager>().AuthToken);
+        Assert.Equal("{}", File.ReadAllText(machine.Folder.File("secrets.json")));
+        Assert.Equal("""{"LANGUAGE":"de","LOGOUT":"1"}""", string.Concat(File.ReadAllText(machine.Folder.File("preferences.json")).Where(letter => !char.IsWhiteSpace(letter))));
+        Assert.Equal((EGameState.Login, LoginTrigger.SettingLogout), (machine.States[^1], machine.Login.LoginTrigger));
+
+        // the next player brings nothing of the first along
+        await machine.Login.DoEmailLoginAsync(Email, Password);
+        Assert.NotEqual(first, machine.Player!.CoreId);
+        Assert.False(machine.Authentication.HasLoggedOut);
+    }
+
+    [AvaloniaFact]
+    public async Task A_player_hears_why_a_name_is_refused_and_keeps_all_else_when_it_is_not()
+    {
+        using var machine = Start();
+        await machine.Login.GuestButtonAction();
+        var names = machine.Get<UserInfoService>();
+        var created = machine.Player!.DateCreated;
+
+        Assert.Equal("LoginMenu/Edit_InvalidName_IncorrectLength", await names.SetUsernameAsync("x"));
+        Assert.Null(await names.SetUsernameAsync("Goalkeeper"));
+        Assert.Null(await names.SetClubNameAsync("The Woodwork"));
+
+        Assert.Equal(("Goalkeeper", created), (machine.Player!.Username, machine.Player.DateCreated));
+        Assert.Equal("The Woodwork", machine.Get<PlayerManager>().GetUserClub()!.Name);
+    }
+
+    [AvaloniaFact]
+    public async Task A_game_goes_on_when_its_token_has_ended()
+    {
+        using var machine = Start();
+        await machine.Login.GuestButtonAction();
+        var queries = machine.Get<QueryManager>();
+        queries.AuthToken = "ended";
+
+        Assert.NotNull((await queries.Send(new GetUserDetailQuery())).Data);
+
+        queries.AuthToken = "ended";
+        machine.Get<SecureStore>().DeleteAll();
+        Assert.True((await queries.Send(new GetUserDetailQuery())).IsRefused);
+        Assert.Equal(EGameState.Welcome, machine.States[^1]);
+    }
+
+    Machine Start(string computer = "home", IPlatformAuthenticator? service = null) => new(_server, Path.Combine(_folder, computer), service);
+
+    sealed class BrokenService : IPlatformAuthenticator
+    {
+        public string Connection => "GOOLGE_PLATFORM";
+
+        public string AccountPath => "account/auth/google/";
+
+        public Task<object?> AuthenticateAsync(bool isSilent) => Task.FromResult<object?>(new { token = "nobody knows" });
+
+        public void SignOut()
+        {
+        }
+    }
+}
