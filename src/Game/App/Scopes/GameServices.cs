@@ -23,6 +23,7 @@ public static class GameServices
 
 
         // bars and features
+        builder.Service<BarsService>();
 
     }
 }

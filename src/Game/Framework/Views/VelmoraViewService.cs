@@ -127,7 +127,7 @@ public sealed class VelmoraViewService(ViewTable table, VelmoraViewRoot root, IA
         }
         view.Key = key;
         view.Layer = definition.Layer;
-        view.ZIndex = table.GetLayerIndex(definition.Layer);
+        view.ZIndex = ViewTable.GetLayerIndex(definition.Layer);
         return view;
     }
 

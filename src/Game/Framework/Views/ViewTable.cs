@@ -78,7 +78,7 @@ public sealed class ViewTable
     /// <summary>Views that are made ready while the game starts.</summary>
     public IReadOnlyList<EViewKey> PreloadedViewKeys { get; } = [];
 
-    public int GetLayerIndex(EViewLayer layer) => Array.IndexOf(OrderedLayers, layer);
+    public static int GetLayerIndex(EViewLayer layer) => Array.IndexOf(OrderedLayers, layer);
 
     public bool Contains(EViewKey key) => _views.ContainsKey(key);
 
