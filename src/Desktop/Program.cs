@@ -8,6 +8,7 @@ var options = StartOptions.Parse(args);
 
 AppBuilder.Configure<GameApp>()
     .UsePlatformDetect()
+    .With(new X11PlatformOptions { RenderingMode = Drawing.Modes })
     .WithInterFont()
     .AfterSetup(builder =>
     {
