@@ -41,6 +41,7 @@ public sealed class GameServer : IAsyncDisposable
     {
         services.AddSingleton(options)
             .AddSingleton(_ => new World(Path.Combine(options.ContentFolder, "world")))
+            .AddSingleton(s => new Lazy<Accounts>(s.GetRequiredService<Accounts>))
             .AddSingleton(s => new Players(s.GetRequiredService<Database>(), options));
         foreach (var type in (Type[])
             [
@@ -60,13 +61,13 @@ public sealed class GameServer : IAsyncDisposable
         var game = Task.Run(Get<GraphQlEndpoint>);
         var pictures = new Lazy<Pictures>(Get<Pictures>);
 
-        web.MapGet("/alive", () => Results.Text("alive"));
-        web.MapPost("/graphql", async (HttpContext http) => await (await game).Answer(http));
+        web.Get("/alive", http => Results.Text("alive"));
+        web.MapPost("/graphql", async http => await (await game).Answer(http));
+        web.Get("/configuration/{key}", async http => Results.Text(await Get<Configuration>().Read(http.Part("key"))));
+        web.Get("/pictures/{kind}/{name}", async http =>
+            await pictures.Value.Find($"{http.Part("kind")}/{http.Part("name")}") is { } file ? Results.File(file, "image/png") : Results.NotFound());
         Get<AccountEndpoints>().Map(web);
         Get<BundleEndpoints>().Map(web);
         Get<Pages>().Map(web);
-        web.MapGet("/configuration/{key}", Get<Configuration>().Read);
-        web.MapGet("/pictures/{kind}/{name}", async (string kind, string name) =>
-            await pictures.Value.Find($"{kind}/{name}") is { } file ? Results.File(file, "image/png") : Results.NotFound());
     }
 }

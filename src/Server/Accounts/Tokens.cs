@@ -19,7 +19,7 @@ enum TokenKind
 /// <summary>Signed tokens. The key is made at the first run, so that a restart ends nobody's game.</summary>
 sealed class Tokens(GameServerOptions options)
 {
-    readonly byte[] _key = Key(Path.Combine(options.DataFolder, "token-key"));
+    readonly Lazy<byte[]> _key = new(() => Key(Path.Combine(options.DataFolder, "token-key")));
 
     public string Make(TokenKind kind, string subject)
     {
@@ -44,7 +44,7 @@ sealed class Tokens(GameServerOptions options)
     public string? PlayerOf(string? authorization) =>
         authorization?.StartsWith("Bearer ", StringComparison.Ordinal) == true ? Subject(TokenKind.Game, authorization[7..]) : null;
 
-    string Signature(string claim) => Base64Url.EncodeToString(HMACSHA256.HashData(_key, Encoding.UTF8.GetBytes(claim)));
+    string Signature(string claim) => Base64Url.EncodeToString(HMACSHA256.HashData(_key.Value, Encoding.UTF8.GetBytes(claim)));
 
     static byte[] Key(string file)
     {

@@ -1,4 +1,3 @@
-using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Routing;
 
@@ -12,7 +11,7 @@ sealed class BundleEndpoints(GameServerOptions options)
     public void Map(IEndpointRouteBuilder web)
     {
         var shelf = new Lazy<BundleShelf>(() => new(_content, Path.Combine(options.DataFolder, "bundles")));
-        web.MapGet("/bundles/catalogue.json", () => Results.Json(shelf.Value.Catalogue));
-        web.MapGet("/bundles/{file}", (string file) => shelf.Value.Find(file) is { } archive ? Results.File(archive, "application/zip") : Results.NotFound());
+        web.Get("/bundles/catalogue.json", http => Results.Json(shelf.Value.Catalogue));
+        web.Get("/bundles/{file}", http => shelf.Value.Find(http.Part("file")) is { } archive ? Results.File(archive, "application/zip") : Results.NotFound());
     }
 }

@@ -41,24 +41,53 @@ sealed class CardAnswers(World world, CardRules rules, Stamina stamina, GameServ
             primaryPitchArea = footballer.Area,
             secondaryPitchAreas = footballer.Others,
             applicableCollectionSetIds = Array.Empty<int>(),
-            headshotSource = new { baseUrl = new ServedPath(Pictures.Faces), hash = Pictures.Face(footballer) },
+            headshotSource = Headshot(footballer),
             proRataStats = rules.Stats(card),
             boostStats = rules.Boosts(card),
-            player = new
-            {
-                id = footballer.Id.ToString(),
-                position = footballer.Lane switch { "GKP" => "GOALKEEPER", "DEF" => "DEFENDER", "MID" => "MIDFIELDER", _ => "FORWARD" },
-                firstName = footballer.First,
-                lastName = footballer.Last,
-                birthDate = new DateTimeOffset(world.Birthday(footballer, options.Clock.GetUtcNow()), default, default),
-                country = world.Countries[footballer.Country],
-                countryCode = footballer.Country,
-                leagueCountry = footballer.Club.Country,
-                gender = footballer.Gender == "F" ? "FEMALE" : "MALE",
-            },
+            player = Person(footballer),
             skills = Skills(card),
         };
     }
+
+    /// <summary>A card that nobody owns yet.</summary>
+    public object Card(Footballer footballer) => new
+    {
+        id = footballer.Id.ToString(),
+        playerId = footballer.Id.ToString(),
+        name = footballer.Name,
+        firstName = footballer.First,
+        lastName = footballer.Last,
+        edition = world.Editions[footballer.Edition].Wire,
+        season = world.Economy.Year.ToString(),
+        rarity = footballer.Rarity,
+        league = world.Leagues.First(league => league.Id == footballer.Club.League).Title,
+        leagueCountry = footballer.Club.Country,
+        countryCode = footballer.Country,
+        position = Position(footballer),
+        primaryPitchArea = footballer.Area,
+        template = footballer.Edition,
+        price = world.Shop.Sell[footballer.Rarity],
+        proRataStats = CardRules.Plain(footballer),
+        headshotSource = Headshot(footballer),
+        player = Person(footballer),
+    };
+
+    object Person(Footballer footballer) => new
+    {
+        id = footballer.Id.ToString(),
+        position = Position(footballer),
+        firstName = footballer.First,
+        lastName = footballer.Last,
+        birthDate = new DateTimeOffset(world.Birthday(footballer, options.Clock.GetUtcNow()), default, default),
+        country = world.Countries[footballer.Country],
+        countryCode = footballer.Country,
+        leagueCountry = footballer.Club.Country,
+        gender = footballer.Gender == "F" ? "FEMALE" : "MALE",
+    };
+
+    static object Headshot(Footballer footballer) => new { baseUrl = new ServedPath(Pictures.Faces), hash = Pictures.Face(footballer) };
+
+    static string Position(Footballer footballer) => footballer.Lane switch { "GKP" => "GOALKEEPER", "DEF" => "DEFENDER", "MID" => "MIDFIELDER", _ => "FORWARD" };
 
     object Skills(OwnedCard card) => new
     {

@@ -55,8 +55,11 @@ sealed class CardRules(World world)
         card.Level++;
     }
 
-    CardStats Plain(OwnedCard card) =>
-        world.Footballer(card.Footballer) is { Stats: [var attack, var defense, var possession, var pressing], Overall: var overall }
+    /// <summary>As printed on a new card.</summary>
+    public static CardStats Plain(Footballer footballer) =>
+        footballer is { Stats: [var attack, var defense, var possession, var pressing], Overall: var overall }
             ? new(attack, defense, possession, pressing, overall)
-            : throw new InvalidDataException($"Card {card.Id} has no stats.");
+            : throw new InvalidDataException($"{footballer.Name} needs four stats.");
+
+    CardStats Plain(OwnedCard card) => Plain(world.Footballer(card.Footballer));
 }

@@ -4,17 +4,16 @@ namespace Velmora.Server;
 sealed class CardOperations(World world, CardRules rules, CardAnswers answers, Discounts discounts) : IOperations
 {
     public sealed record CardInput(string UserCardId);
-    public sealed record FootballerInput(int PlayerId, string Edition);
+    public sealed record FootballerInput(int PlayerId);
 
     /// <summary>The price that the player has agreed to.</summary>
     public sealed record FastPrice(string FastTrackCurrency, int Gems, int Coins);
     public sealed record UpgradeInput(string UserCardId, string? SkillSelectionId = null, FastPrice? FastTrackUpgrade = null);
 
-    /// <summary>A footballer's card as it is before anybody owns it.</summary>
+    /// <summary>The card that a reward promises.</summary>
     [Query("cards.getCardByPlayerId")]
-    public object Unowned(FootballerInput input) => world.Footballers.Any(footballer => footballer.Id == input.PlayerId)
-        ? answers.Card(new() { Id = "", Footballer = input.PlayerId })
-        : throw new Refusal("There is no such footballer.");
+    public object Promised(FootballerInput input) =>
+        answers.Card(Array.Find(world.Footballers, footballer => footballer.Id == input.PlayerId) ?? throw new Refusal("There is no such card."));
 
     [Query("cards.fastUpgradePrice")]
     public object PriceOfFastUpgrade(Player player, CardInput input)

@@ -1,7 +1,7 @@
 namespace Velmora.Server;
 
 /// <summary>The player's cards: how they are, and what helps them.</summary>
-sealed class FootballerOperations(World world, CardAnswers answers, SquadRules squads, Stamina stamina, GameServerOptions options) : IOperations
+sealed class FootballerOperations(World world, SquadRules squads, CardAnswers answers, Stamina stamina, GameServerOptions options) : IOperations
 {
     public sealed record SquadInput(string SquadId);
     public sealed record TraitsInput(int[] TraitIds);
@@ -17,12 +17,11 @@ sealed class FootballerOperations(World world, CardAnswers answers, SquadRules s
     public object OfSquad(Player player, SquadInput input) =>
         SquadRules.Cards(player, player.Squads.Find(squad => squad.Id == input.SquadId)?.Roster ?? throw new Refusal("You have no such squad.")).Select(answers.Footballer);
 
+    /// <summary>Which of the player's cards would help to activate the traits.</summary>
     [Query("footballers.getActivatingFootballersForTraits")]
-    public object ForTraits(Player player, TraitsInput input) => world.Traits.Where(trait => input.TraitIds.Contains(trait.Id)).Select(trait => new
-    {
-        traitId = trait.Id,
-        footballerIds = squads.Activating(trait, player.Cards).Select(card => card.Id),
-    });
+    public object ForTraits(Player player, TraitsInput input) => world.Traits
+        .Where(trait => input.TraitIds.Contains(trait.Id))
+        .Select(trait => new { traitId = trait.Id, footballerIds = squads.Activating(trait, player.Cards).Select(card => card.Id) });
 
     [Mutation("footballers.healInjury")]
     public object Heal(Player player, HealInput input)

@@ -1,5 +1,4 @@
 using System.Net;
-using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Routing;
 
@@ -12,12 +11,12 @@ sealed class Pages(GameServerOptions options)
 
     public void Map(IEndpointRouteBuilder web)
     {
-        web.MapGet("/help", () => Show("help", "Help"));
-        web.MapGet("/terms", () => Show("terms", "Terms"));
-        web.MapGet("/privacy", () => Show("privacy", "Privacy"));
+        web.Get("/help", http => Show("help", "Help"));
+        web.Get("/terms", http => Show("terms", "Terms"));
+        web.Get("/privacy", http => Show("privacy", "Privacy"));
         // Shared links end in "?_p=" and what they are about.
-        web.MapGet("/gift", (string? _p) => Show("link", "A gift", $"tessaroll://talent-scout/{_p}"));
-        web.MapGet("/invite", (string? _p) => Show("link", "An invitation", $"tessaroll://friends-referral/{_p}"));
+        web.Get("/gift", http => Show("link", "A gift", $"tessaroll://talent-scout/{http.Request.Query["_p"]}"));
+        web.Get("/invite", http => Show("link", "An invitation", $"tessaroll://friends-referral/{http.Request.Query["_p"]}"));
     }
 
     /// <param name="text">Goes where the page has a place for it.</param>

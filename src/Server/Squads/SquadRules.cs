@@ -50,16 +50,16 @@ sealed class SquadRules(World world, CardRules cards, Stamina stamina, GameServe
             player.Traits.TryAdd(active.Trait.Id, options.Clock.GetUtcNow());
     }
 
-    /// <summary>Those of the cards who work towards a trait.</summary>
-    public OwnedCard[] Activating(Trait trait, IReadOnlyCollection<OwnedCard> eleven)
+    /// <summary>The cards that count towards a trait, whether they are enough or not.</summary>
+    public OwnedCard[] Activating(Trait trait, IReadOnlyCollection<OwnedCard> among)
     {
         string Side(OwnedCard card, string part) => world.Footballer(card.Footballer) is var f && part == "club" ? f.Club.Name : f.Country;
         if (trait.Same is { } same)
-            return eleven.GroupBy(card => Side(card, same)).MaxBy(group => group.Count())?.ToArray() ?? [];
+            return among.GroupBy(card => Side(card, same)).MaxBy(group => group.Count())?.ToArray() ?? [];
         if (trait.Different is { } different)
-            return [.. eleven.DistinctBy(card => Side(card, different))];
+            return [.. among.DistinctBy(card => Side(card, different))];
         var day = world.Day(options.Clock.GetUtcNow());
-        return [.. eleven.Where(card => trait.Of!.Fits(world.Footballer(card.Footballer), day))];
+        return [.. among.Where(card => trait.Of!.Fits(world.Footballer(card.Footballer), day))];
     }
 
     /// <summary>Skills that help a lane or the whole team count once for each card that they reach.</summary>
