@@ -29,6 +29,7 @@ public sealed class GameServer : IAsyncDisposable
         builder.Services.AddRoutingCore();
         AddServices(builder.Services, options);
         var web = builder.Build();
+        web.Use((http, next) => Guard(http, next, options.Log));
         web.Use(web.Services.GetRequiredService<Switches>().Disturb);
         Map(web);
         await web.StartAsync();
@@ -36,6 +37,19 @@ public sealed class GameServer : IAsyncDisposable
     }
 
     public async ValueTask DisposeAsync() => await _web.DisposeAsync();
+
+    static async Task Guard(HttpContext http, RequestDelegate next, Action<string> log)
+    {
+        try
+        {
+            await next(http);
+        }
+        catch (Exception failure) when (!http.RequestAborted.IsCancellationRequested && !http.Response.HasStarted)
+        {
+            log($"{http.Request.Method} {http.Request.Path} failed: {failure}");
+            http.Response.StatusCode = StatusCodes.Status500InternalServerError;
+        }
+    }
 
     static void AddServices(IServiceCollection services, GameServerOptions options)
     {

@@ -12,4 +12,7 @@ public sealed record GameServerOptions(string DataFolder)
 
     /// <summary>Lets clients use the operations that are made for developers.</summary>
     public bool Developer { get; init; }
+
+    /// <summary>Hears of requests that failed through a fault of the server.</summary>
+    public Action<string> Log { get; init; } = _ => { };
 }

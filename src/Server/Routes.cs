@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Routing;
@@ -18,6 +19,19 @@ static class Routes
 
     /// <summary>A part of the path that stands in braces in the route.</summary>
     public static string Part(this HttpContext http, string name) => (string)http.Request.RouteValues[name]!;
+
+    /// <summary>The body, or null when it is no such record.</summary>
+    public static async Task<T?> Read<T>(this HttpRequest request) where T : class
+    {
+        try
+        {
+            return await JsonSerializer.DeserializeAsync<T>(request.Body, JsonSerializerOptions.Web, request.HttpContext.RequestAborted);
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
 
     static RequestDelegate Handler(Func<HttpContext, Task<IResult>> answer) => async http => await (await answer(http)).ExecuteAsync(http);
 }

@@ -13,12 +13,12 @@ sealed class AccountEndpoints(Lazy<Accounts> accounts, Tokens tokens, Pages page
     {
         web.Post("/account/login", async http =>
         {
-            var who = await http.Request.ReadFromJsonAsync<SignIn>();
+            var who = await http.Request.Read<SignIn>();
             return Answer(accounts.Value.SignIn(who?.Username ?? "", who?.Password ?? ""), "E-mail or password is wrong.");
         });
         web.Post("/account/login/refresh", async http =>
         {
-            var old = await http.Request.ReadFromJsonAsync<Renewal>();
+            var old = await http.Request.Read<Renewal>();
             return Answer(tokens.Subject(TokenKind.Refresh, old?.Refresh) is { } id ? accounts.Value.Find(id) : null, "Sign in again.");
         });
         web.Post("/account/auth/{**provider}", http => Task.FromResult(Answer(null, "This server knows no other sign-in services.")));

@@ -9,7 +9,7 @@ namespace Velmora.Server;
 /// <summary>Answers documents: one request may select fields of several groups, and all of it happens or nothing.</summary>
 sealed class GraphQlEndpoint(IEnumerable<IOperations> groups, Players players, Tokens tokens, GameServerOptions options)
 {
-    sealed record Request(string Query, JsonObject? Variables);
+    sealed record Request(string? Query, JsonObject? Variables);
 
     readonly Dictionary<string, Operation> _operations = (
         from @group in groups
@@ -22,17 +22,13 @@ sealed class GraphQlEndpoint(IEnumerable<IOperations> groups, Players players, T
         byte[] answer;
         try
         {
-            var request = await http.Request.ReadFromJsonAsync<Request>(http.RequestAborted) ?? throw new JsonException();
-            answer = await Answer(request, http.Request);
+            answer = await http.Request.Read<Request>() is { Query: not null } request
+                ? await Answer(request, http.Request)
+                : throw new Refusal("This is no request.");
         }
         catch (Refusal refusal)
         {
             answer = Errors(refusal);
-        }
-        catch (JsonException)
-        {
-            http.Response.StatusCode = StatusCodes.Status400BadRequest;
-            return;
         }
         http.Response.ContentType = "application/json; charset=utf-8";
         await http.Response.Body.WriteAsync(answer, http.RequestAborted);
@@ -40,7 +36,7 @@ sealed class GraphQlEndpoint(IEnumerable<IOperations> groups, Players players, T
 
     async Task<byte[]> Answer(Request request, HttpRequest http)
     {
-        var selected = Documents.Read(request.Query);
+        var selected = Documents.Read(request.Query!);
         var operations = selected.SelectMany(group => group.Members.Select(field => Find(group.Name, field.Name))).ToList();
         var id = tokens.PlayerOf(http.Headers.Authorization);
         if (id is null && !operations.All(o => o.ForAnyone))
