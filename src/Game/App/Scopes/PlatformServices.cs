@@ -51,6 +51,8 @@ public static class PlatformServices
             scope.Resolve<GameOptions>().Sound)).SingleInstance();
         builder.Service<AudioService>();
         builder.Service<AudrelButtonClickSubscriber>();
+        builder.Service<NoHapticDevice>().As<IHapticDevice>();
+        builder.Service<HapticManager>();
         builder.Service<InputService>().As<ITickableService>();
         builder.Service<PerformanceMonitor>();
         builder.Service<StoreRatingService>();

@@ -1,0 +1,39 @@
+using Avalonia;
+using Avalonia.Controls;
+using Avalonia.Media;
+using SkiaSharp;
+using Velmora.Art;
+
+namespace Velmora.Game;
+
+/// <summary>What flies through the air when something was won.</summary>
+public static class Bursts
+{
+    static readonly ParticleSheet Paper = new(32, canvas => canvas.DrawRoundRect(4, 8, 24, 16, 3, 3, new SKPaint { Color = SKColors.White, IsAntialias = true }), sides: 12);
+
+    static readonly ParticleSheet Spark = new(64, canvas => canvas.DrawPaint(new SKPaint
+    {
+        Shader = SKShader.CreateRadialGradient(new(32, 32), 32, [SKColors.White, SKColors.White.WithAlpha(90), SKColors.Transparent], [0, 0.25f, 1], SKShaderTileMode.Clamp),
+    }));
+
+    static readonly ParticleSheet Coin = new(96, canvas => Currencies.Draw(canvas, SKRect.Create(96, 96), Currency.Coins), sides: 12);
+
+    /// <summary>For titles, promotions and great cards.</summary>
+    public static ParticleBurst Confetti { get; } = new(Paper, 200)
+    {
+        Colors = Theme("Legendary", "Chalk", "Own", "Good"),
+        Size = 52, Life = 4, Speed = 4200, Spread = 70, Gravity = 1300, Drag = 2, Spin = 2.5,
+    };
+
+    /// <summary>For what lights up or falls into place.</summary>
+    public static ParticleBurst Sparks { get; } = new(Spark, 60)
+    {
+        Colors = Theme("Legendary", "Chalk", "Warning"),
+        Size = 40, Life = 0.9, Speed = 1700, Gravity = 900, Drag = 2.5, Glows = true,
+    };
+
+    /// <summary>Coins that spring up; with a goal they fly into the wallet.</summary>
+    public static ParticleBurst Coins { get; } = new(Coin, 24) { Size = 84, Life = 1.4, Speed = 1500, Spread = 130, Gravity = 2400, Spin = 2 };
+
+    static Color[] Theme(params string[] keys) => [.. keys.Select(key => ((ISolidColorBrush)Application.Current!.FindResource(key)!).Color)];
+}
