@@ -18,6 +18,7 @@ public sealed class TestApp : Application
     public override void Initialize()
     {
         Styles.Add(new SimpleTheme());
-        Styles.Add(new StyleInclude(new Uri("avares://Velmora.Game")) { Source = new Uri("avares://Velmora.Game/UI/Theme.axaml") });
+        foreach (var file in (string[])["Theme", "Cards/CardMaterials"])
+            Styles.Add(new StyleInclude(new Uri("avares://Velmora.Game")) { Source = new Uri($"avares://Velmora.Game/UI/{file}.axaml") });
     }
 }

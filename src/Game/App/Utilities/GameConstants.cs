@@ -21,4 +21,14 @@ public static class GameConstants
         /// <summary>Seconds that a toast stays.</summary>
         public const float DEFAULT_EXPIRATION_DELAY = 4;
     }
+
+    /// <summary>The kinds of card widgets.</summary>
+    public static class Cards
+    {
+        /// <summary>For lists, panels and the pitch.</summary>
+        public const string LITE_CARD = "Lite";
+
+        /// <summary>For close-ups.</summary>
+        public const string BEAUTY_CARD = "Beauty";
+    }
 }

@@ -7,6 +7,8 @@ public static class InstalledContent
     {
         var catalogue = new ContentCatalogue();
         catalogue.AddFolder(Path.Combine(DataFolder.Content, "configs"));
+        catalogue.Add(GameConstants.Cards.LITE_CARD, Template.Of<Card2DComponent>());
+        catalogue.Add(GameConstants.Cards.BEAUTY_CARD, Template.Of<Card3DComponent>());
         return catalogue;
     }
 }

@@ -30,6 +30,10 @@ public sealed class VelmoraPoolingService(ContentCatalogue catalogue, ISceneObje
 
     public ISceneObjectPool GetPool(string key) => _pools[key];
 
+    /// <summary>A card to fill and to place. It belongs to the caller until <see cref="ICardComponent.ReleaseToPool"/>.</summary>
+    /// <param name="cardType">One of <see cref="GameConstants.Cards"/>.</param>
+    public ICardComponent GetCardInstance(string cardType) => (ICardComponent)GetPool(cardType).Get();
+
     async Task LoadAndCreatePool(PoolGroupConfig group)
     {
         var key = group.AssetReference.ToString();

@@ -1,0 +1,57 @@
+using Avalonia.Controls;
+
+namespace Velmora.Game;
+
+/// <summary>A place in a list, a pack or a set that holds one card of the pool, or none.</summary>
+public sealed class CardHolderComponent : Decorator, IPoolable, IDisposable
+{
+    VelmoraPoolingService? _cards;
+    ISceneObjectPool? _pool;
+
+    public ICardComponent? Card { get; private set; }
+
+    public void Inject(VelmoraPoolingService cards) => _cards = cards;
+
+    /// <summary>Shows the footballer's card in the place of the one before.</summary>
+    public ICardComponent CreateCard(UserFootballer footballer, string cardType = GameConstants.Cards.LITE_CARD, bool showCollectionIcon = false)
+    {
+        var card = TakeCard(cardType);
+        card.SetData(footballer, showCollectionIcon);
+        return card;
+    }
+
+    /// <summary>Shows a card that nobody owns in the place of the one before.</summary>
+    public ICardComponent CreateCard(CardData cardData, string cardType = GameConstants.Cards.LITE_CARD, bool usePlayerRealPosition = false)
+    {
+        var card = TakeCard(cardType);
+        card.SetData(cardData, usePlayerRealPosition, showCollectionIcon: true);
+        return card;
+    }
+
+    public void ReleaseCard()
+    {
+        Card?.ReleaseToPool();
+        Card = null;
+    }
+
+    public void ReleaseToPool()
+    {
+        ReleaseCard();
+        _pool?.Release(this);
+    }
+
+    /// <summary>A holder that ends with its screen leaves its card to the next one.</summary>
+    public void Dispose() => ReleaseCard();
+
+    void IPoolable.SetPool(ISceneObjectPool pool) => _pool = pool;
+
+    void IPoolable.OnReleaseToPool() => ReleaseCard();
+
+    ICardComponent TakeCard(string cardType)
+    {
+        ReleaseCard();
+        Card = _cards!.GetCardInstance(cardType);
+        Child = Card.SceneObject;
+        return Card;
+    }
+}
