@@ -1,5 +1,4 @@
 using Autofac;
-using Velmora.Engine;
 using Velmora.Game;
 using Velmora.Server;
 

@@ -1,7 +1,6 @@
 using GraphQLParser;
 using GraphQLParser.AST;
 using Newtonsoft.Json.Linq;
-using Velmora.Engine;
 using Velmora.Game;
 using Velmora.Server;
 
@@ -27,7 +26,7 @@ public class RequestTableTests
         await using var server = await GameServer.StartAsync(new GameServerOptions(folder.FullName));
         var endpoints = new BackEndEndpointConfig();
         endpoints.Initialize(new BackEndEndpoint(BackEndEndpointType.Production, new(server.Address)));
-        using var client = new HttpClient();
+        using var client = HttpService.CreateClient();
         var errors = new ErrorList();
         var queries = new QueryManager(
             new HttpService(client, endpoints, TimeProvider.System), VersionInfo.OfThisProgram, errors,

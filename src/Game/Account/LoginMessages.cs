@@ -4,17 +4,8 @@ namespace Velmora.Game;
 public readonly record struct LoginTriggerEvent(LoginTrigger LoginTrigger);
 
 /// <summary>A player has signed in, and his data is loaded.</summary>
-/// <param name="Platform">One of <see cref="Connections"/>.</param>
+/// <param name="Platform">How he did it: one of <see cref="Connections"/>, or the connection of an outside service.</param>
 public readonly record struct LoginEvent(string Platform, bool IsGuest);
 
 /// <summary>The player has tried to sign in on the sign-in screen.</summary>
 public readonly record struct LoginFinishedEvent(string AuthMethod, bool Success);
-
-public enum LoginTrigger
-{
-    Default = 0,
-    FtueNewUserFlow = 1,
-    SettingLogin = 3,
-    SettingLogout = 4,
-    PickYourStarFlow = 5,
-}

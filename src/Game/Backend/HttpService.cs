@@ -1,17 +1,15 @@
-using System.Net;
 using System.Text;
-using Newtonsoft.Json;
 
 namespace Velmora.Game;
 
 /// <summary>Carries requests to the server and files from it. A request that gets no readable answer is sent again, twice.</summary>
 public sealed class HttpService(HttpClient client, BackEndEndpointConfig endpoints, TimeProvider clock)
 {
-    /// <summary>Of one try.</summary>
-    public static readonly TimeSpan TimeLimit = TimeSpan.FromSeconds(15);
-
+    static readonly TimeSpan TryLimit = TimeSpan.FromSeconds(15);
     static readonly TimeSpan[] Pauses = [TimeSpan.FromSeconds(0.5), TimeSpan.FromSeconds(1)];
     static readonly TimeSpan ReachabilityLimit = TimeSpan.FromSeconds(5);
+
+    public static HttpClient CreateClient() => new(new SocketsHttpHandler { Proxy = new OutsideProxy() }) { Timeout = TryLimit };
 
     /// <summary>Every try carries the same headers, so the server knows a repeated request by its id.</summary>
     public async Task<BackendAnswer<T>> Post<T>(BackendRequest<T> request, IReadOnlyDictionary<string, string> headers)
@@ -22,10 +20,10 @@ public sealed class HttpService(HttpClient client, BackEndEndpointConfig endpoin
         {
             try
             {
-                var text = await Send(url, body, headers);
-                return await Task.Run(() => BackendJson.ReadAnswer<T>(text, request.ResultPath));
+                // a big answer takes a while to read: the screens go on meanwhile
+                return await Task.Run(async () => BackendJson.ReadAnswer<T>(await Send(url, body, headers), request.ResultPath));
             }
-            catch (Exception failure) when (IsFailedTry(failure))
+            catch (Exception failure)
             {
                 var name = request.GetType().Name;
                 if (attempt == Pauses.Length)
@@ -46,7 +44,7 @@ public sealed class HttpService(HttpClient client, BackEndEndpointConfig endpoin
         {
             return await client.GetByteArrayAsync(url, token);
         }
-        catch (Exception failure) when (IsFailedTry(failure) && !token.IsCancellationRequested)
+        catch (Exception failure) when (IsLost(failure) && !token.IsCancellationRequested)
         {
             TinyLog.Error("File {0} failed: {1}", url, failure.Message);
             return null;
@@ -62,7 +60,7 @@ public sealed class HttpService(HttpClient client, BackEndEndpointConfig endpoin
             using var answer = await client.GetAsync(endpoints.Current.PlatformUrl + "alive", limit.Token);
             return answer.IsSuccessStatusCode;
         }
-        catch (Exception failure) when (IsFailedTry(failure))
+        catch (Exception failure) when (IsLost(failure))
         {
             return false;
         }
@@ -77,5 +75,5 @@ public sealed class HttpService(HttpClient client, BackEndEndpointConfig endpoin
         return await answer.Content.ReadAsStringAsync();
     }
 
-    static bool IsFailedTry(Exception failure) => failure is HttpRequestException or OperationCanceledException or IOException or JsonException;
+    static bool IsLost(Exception failure) => failure is HttpRequestException or OperationCanceledException or IOException;
 }

@@ -1,6 +1,4 @@
 using System.Net;
-using Newtonsoft.Json.Linq;
-using Velmora.Engine;
 using Velmora.Game;
 
 namespace Velmora.Tests;
@@ -31,7 +29,7 @@ public sealed class FakeServer : HttpMessageHandler
     }
 
     public QueryManager CreateQueries(PreferenceStore? preferences = null) =>
-        new(Connect(), VersionInfo.OfThisProgram, Errors, preferences ?? new(Path.GetTempFileName()), new HastyClock());
+        new(Connect(), VersionInfo.OfThisProgram, Errors, preferences ?? new(Path.Combine(AppContext.BaseDirectory, "players", $"{Guid.NewGuid()}.json")), new HastyClock());
 
     protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken token)
     {

@@ -29,7 +29,7 @@ public static class PlatformServices
 
         // account and server
         builder.RegisterInstance(VersionInfo.OfThisProgram);
-        builder.RegisterInstance(new HttpClient { Timeout = HttpService.TimeLimit });
+        builder.RegisterInstance(HttpService.CreateClient());
         builder.Service<BackEndEndpointConfig>();
         builder.Service<HttpService>();
         builder.Service<QueryManager>();

@@ -15,6 +15,7 @@ public sealed class WebSocketsManager : IWebSocketsManager
     {
         Detached.Run(CloseAsync);
         var socket = _socket = new();
+        socket.Options.Proxy = new OutsideProxy();
         foreach (var (name, value) in headers) socket.Options.SetRequestHeader(name, value);
         // a server that falls silent counts as lost
         socket.Options.KeepAliveInterval = socket.Options.KeepAliveTimeout = TimeLimit;

@@ -1,0 +1,11 @@
+namespace Velmora.Game;
+
+/// <summary>Why the sign-in screen is shown.</summary>
+public enum LoginTrigger
+{
+    Default = 0,
+    FtueNewUserFlow = 1,
+    SettingLogin = 3,
+    SettingLogout = 4,
+    PickYourStarFlow = 5,
+}
