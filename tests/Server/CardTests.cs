@@ -8,18 +8,19 @@ public class CardTests
     const string Upgrade = "mutation UserCardUpgradeMutation ($input:UpgradeUserCardInput!) { cards { upgrade(input: $input) { cardName skills { level xp } } } }";
 
     [Fact]
-    public async Task ARepeatedUpgradePaysOnce()
+    public async Task AnUpgradeWhoseAnswerWasLostPaysOnce()
     {
         await using var server = await TestServer.StartAsync();
         var (player, card) = await Prepared(server, card => card.Xp = 5000);
         var before = server.Player(player).Amount("COINS");
         var request = new { input = new { userCardId = card, skillSelectionId = (string?)null } };
 
-        var first = await server.Ask(Upgrade, request, ("X-Request-Id", "a1"));
+        server.Switches.LoseNextAnswers(1);
+        await Assert.ThrowsAsync<HttpRequestException>(() => server.Ask(Upgrade, request, ("X-Request-Id", "a1")));
         await server.Restart();
         var again = await server.Ask(Upgrade, request, ("X-Request-Id", "a1"));
 
-        Assert.Equal(first.ToJsonString(), again.ToJsonString());
+        Assert.Equal(2, (int)again["data"]!["cards"]!["upgrade"]!["skills"]!["level"]!);
         Assert.Equal(2, Card(server, player, card).Level);
         Assert.InRange(before - server.Player(player).Amount("COINS"), 1, 250);
         await server.Ask(Upgrade, request, ("X-Request-Id", "a2"));

@@ -15,6 +15,7 @@ sealed class TestServer : IAsyncDisposable
 
     public HandClock Clock { get; } = new();
     public string? Token { get; set; }
+    public Switches Switches => _server.Switches;
 
     public static async Task<TestServer> StartAsync()
     {

@@ -41,14 +41,14 @@ public sealed class Players
 
     internal void Add(Player player) => Store(player, JsonSerializer.SerializeToUtf8Bytes(player));
 
-    /// <param name="request">The request's own id, the same when it is sent again.</param>
+    /// <param name="request">The request's own id, the same when it is sent again; none for a request that isn't.</param>
     internal async Task<byte[]> Answer(string id, string? request, Func<Player, byte[]> change)
     {
         var seat = SeatOf(id);
         await seat.Turn.WaitAsync();
         try
         {
-            if (request is not null && _data.First("select answer from answers where player = $player and request = $request", r => (byte[])r[0], ("$player", id), ("$request", request)) is { } given)
+            if (request is { Length: > 0 } && _data.First("select answer from answers where player = $player and request = $request", r => (byte[])r[0], ("$player", id), ("$request", request)) is { } given)
                 return given;
             var copy = JsonSerializer.Deserialize<Player>(JsonSerializer.SerializeToUtf8Bytes(seat.Player))!;
             var answer = change(copy);
@@ -56,7 +56,7 @@ public sealed class Players
             _data.Together(() =>
             {
                 Store(copy, document);
-                if (request is not null)
+                if (request is { Length: > 0 })
                     Keep(id, request, answer);
             });
             seat.Player = copy;
