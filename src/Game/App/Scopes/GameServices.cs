@@ -24,6 +24,7 @@ public static class GameServices
 
         // bars and features
         builder.Service<BarsService>();
+        builder.Service<AnnouncementService>();
 
     }
 }

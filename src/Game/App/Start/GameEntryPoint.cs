@@ -10,6 +10,7 @@ public sealed class GameEntryPoint(
     VelmoraContextHandler context,
     VelmoraApplicationErrorService errors,
     InternetWatcherService internet,
+    AnnouncementService announcements,
     PreloaderScreenController preloader)
 {
     public async Task StartAsync(CancellationToken token)
@@ -18,6 +19,7 @@ public sealed class GameEntryPoint(
         states.PreloaderScreenController = preloader;
         errors.Initialize();
         internet.Initialize();
+        announcements.Initialize();
         if (config.SetStateOnStart) await states.SetStateAsync(config.InitialState, token);
         context.SetGameStateService(states);
     }

@@ -36,7 +36,7 @@ public sealed class ViewTable
 
 
         // home, tutorial and events
-
+        new(EViewKey.MaintenanceFeatureMessagingPopup, EViewLayer.Foreground, Template.Of<InAppNotificationView>()),
 
         // friends and rankings
 

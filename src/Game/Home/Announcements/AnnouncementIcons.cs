@@ -1,0 +1,20 @@
+using Avalonia.Media;
+using Material.Icons;
+
+namespace Velmora.Game;
+
+/// <summary>The pictures that an announcement can ask for by name.</summary>
+public static class AnnouncementIcons
+{
+    static readonly Dictionary<string, MaterialIconKind> Icons = new(StringComparer.OrdinalIgnoreCase)
+    {
+        ["Maintenance"] = MaterialIconKind.Mower,
+        ["News"] = MaterialIconKind.Bullhorn,
+        ["Gift"] = MaterialIconKind.Gift,
+        ["Shop"] = MaterialIconKind.Store,
+        ["Event"] = MaterialIconKind.Trophy,
+    };
+
+    /// <summary>None for an unknown name.</summary>
+    public static Geometry? Find(string? id) => Icons.TryGetValue(id ?? "", out var icon) ? new IconExtension(icon).ProvideValue() : null;
+}

@@ -1,0 +1,201 @@
+using Newtonsoft.Json;
+
+namespace Velmora.Game;
+
+/// <summary>
+/// What the operators announce while the game runs: notices of maintenance, and messages. The server is asked anew every half minute;
+/// the states of the game ask for what concerns their screens.
+/// </summary>
+public sealed class AnnouncementService : IDisposable
+{
+    const double SecondsBetweenFetches = 30;
+
+    /// <summary>A notice of maintenance goes before any message.</summary>
+    static readonly string[] Keys = ["Maintenance", "Messaging"];
+
+    readonly RemoteConfigService _remoteConfig;
+    readonly ClientGameStateService _clientState;
+    readonly AuthenticationManager _authentication;
+    readonly IGameStateService _states;
+    readonly IViewService<EViewKey, EViewLayer> _views;
+    readonly QueryManager _queries;
+    readonly DateTimeUtil _time;
+    readonly Frames _frames;
+    readonly Version _version;
+    readonly IDisposable _subscription;
+    readonly CancellationTokenSource _end = new();
+    readonly Dictionary<string, DateTime> _seen = [];
+
+    string[] _texts = [];
+    List<PopupData> _popups = [];
+    bool _hasReadSeen;
+    bool _isPopupShown;
+
+    public AnnouncementService(
+        RemoteConfigService remoteConfig, ClientGameStateService clientState, AuthenticationManager authentication, IGameStateService states,
+        IViewService<EViewKey, EViewLayer> views, QueryManager queries, DateTimeUtil time, Frames frames, VersionInfo version, Bus bus)
+    {
+        _remoteConfig = remoteConfig;
+        _clientState = clientState;
+        _authentication = authentication;
+        _states = states;
+        _views = views;
+        _queries = queries;
+        _time = time;
+        _frames = frames;
+        _version = Version.Parse(version.Version);
+        _subscription = bus.Subscribe<LoginEvent>(_ =>
+        {
+            _seen.Clear();
+            _hasReadSeen = false;
+        });
+    }
+
+    /// <summary>The server has told what it announces, or has had its time to do so.</summary>
+    public bool IsInitialRemoteConfigFetched { get; private set; }
+
+    /// <summary>Tells whether a pack is on special offer.</summary>
+    public Func<string, bool> IsOfferActive { get; set; } = _ => false;
+
+    public void Initialize() => Detached.Run(KeepUpToDate);
+
+    /// <summary>
+    /// Shows what is announced for a screen, one after the other, and ends when the player has closed it. A maintenance that he may not close
+    /// takes the game away to <see cref="EGameState.ServerMaintenance"/>: the answer then comes at once.
+    /// </summary>
+    public async Task<PopupResult> ShowPopupIfNeeded(string context, bool maintenanceOnly)
+    {
+        if (_isPopupShown) return default;
+        _isPopupShown = true;
+        try
+        {
+            await ReadSeen();
+            return await ShowPopups(context, maintenanceOnly);
+        }
+        finally
+        {
+            _isPopupShown = false;
+        }
+    }
+
+    public bool IsGlobalMaintenanceInProgress(string alternativeContext) => Choose(alternativeContext, maintenanceOnly: true, []) != null;
+
+    public bool IsPopupDataActive(string uniqueId) => _popups.Exists(popup => popup.UniqueID == uniqueId && IsActive(popup));
+
+    /// <summary>The announcement as the server tells it now.</summary>
+    public PopupData? GetPopupData(string uniqueId) => _popups.Find(popup => popup.UniqueID == uniqueId);
+
+    /// <summary>Remembers on every machine of the player that he has seen it.</summary>
+    public void SavePopupId(string uniqueId)
+    {
+        var now = _frames.Clock.GetUtcNow().UtcDateTime;
+        _seen[uniqueId] = now;
+        if (_authentication.IsLoggedIn) Detached.Run(() => _clientState.UpdateClientGameState(state => state.Announcements[uniqueId] = now));
+    }
+
+    /// <summary>The maintenance is over: the player goes on, unless he needs a newer version for that.</summary>
+    public async Task LeaveMaintenance()
+    {
+        var version = (await _queries.Send(new CheckForceUpdateQuery())).Data;
+        await _states.SetStateAsync(
+            version?.MustUpdate == true ? EGameState.ForceUpdate : _authentication.IsLoggedIn ? EGameState.MainMenu : EGameState.Welcome);
+    }
+
+    public void Dispose()
+    {
+        _subscription.Dispose();
+        _end.Cancel();
+    }
+
+    async Task KeepUpToDate()
+    {
+        while (true)
+        {
+            await Fetch();
+            await _frames.DelayUnscaled(SecondsBetweenFetches, _end.Token);
+        }
+    }
+
+    async Task Fetch()
+    {
+        try
+        {
+            var texts = await Task.WhenAll(Keys.Select(_remoteConfig.FetchAsync));
+            if (texts.SequenceEqual(_texts)) return;
+            _texts = texts;
+            _popups = [.. texts.Zip(Keys, Read).SelectMany(popups => popups)];
+        }
+        finally
+        {
+            IsInitialRemoteConfigFetched = true;
+        }
+    }
+
+    static List<PopupData> Read(string text, string key)
+    {
+        try
+        {
+            if (BackendJson.Read<PopupDataRemoteConfig>(text) is { } config) return config.PopupData;
+            TinyLog.Error("The server announces nothing under {0}", key);
+        }
+        catch (JsonException failure)
+        {
+            TinyLog.Error("What the server announces under {0} can't be read: {1}", key, failure.Message);
+        }
+        return [];
+    }
+
+    /// <summary>What can't be read counts as unseen, and is read again the next time.</summary>
+    async Task ReadSeen()
+    {
+        if (_hasReadSeen || !_authentication.IsLoggedIn || await _clientState.GetClientGameState() is not { } state) return;
+        foreach (var (id, time) in state.Announcements) _seen.TryAdd(id, time);
+        _hasReadSeen = true;
+    }
+
+    async Task<PopupResult> ShowPopups(string context, bool maintenanceOnly)
+    {
+        var result = default(PopupResult);
+        List<PopupData> shown = [];
+        while (Choose(context, maintenanceOnly, shown) is { } popup)
+        {
+            shown.Add(popup);
+            if (await _views.ShowViewAsync(EViewKey.MaintenanceFeatureMessagingPopup, popup) is not { } view) return result;
+            if (popup.IsBlocking)
+            {
+                Detached.Run(() => _states.SetStateAsync(EGameState.ServerMaintenance));
+                return new(EPopupType.Maintenance, true, EGameState.ServerMaintenance);
+            }
+            await _frames.Until(() => !view.IsOpen || !view.IsAlive(), _end.Token);
+            result = new(popup.IsMaintenancePopup ? EPopupType.Maintenance : EPopupType.Message);
+        }
+        return result;
+    }
+
+    PopupData? Choose(string context, bool maintenanceOnly, List<PopupData> except)
+    {
+        var fitting = _popups.Where(popup => popup.Concerns(context) && IsActive(popup) && !except.Contains(popup)).ToList();
+        return fitting.Find(popup => popup.IsMaintenancePopup) ?? (maintenanceOnly ? null : fitting.FirstOrDefault());
+    }
+
+    bool IsActive(PopupData popup)
+    {
+        if (popup.OS is "Android" or "iOS" || !IsForThisVersion(popup)) return false;
+        if (popup.OncePerDay ? HasBeenSeenToday(popup) : popup.AppearOnce && HasBeenSeen(popup)) return false;
+        if (!string.IsNullOrEmpty(popup.CardPackMachineName) && !IsOfferActive(popup.CardPackMachineName)) return false;
+        if (popup is { IsMaintenancePopup: true, IsMaintenanceInProgress: true }) return true;
+        var now = _time.GetServerTime();
+        return (popup.StartDate != null || popup.EndDate != null) && !(popup.StartDate > now) && !(popup.EndDate < now);
+    }
+
+    /// <summary>A limit that is no version limits nothing.</summary>
+    bool IsForThisVersion(PopupData popup) =>
+        !(Version.TryParse(popup.MinVersion, out var lowest) && _version < lowest) && !(Version.TryParse(popup.MaxVersion, out var highest) && _version > highest);
+
+    bool HasBeenSeen(PopupData popup) => _seen.ContainsKey(popup.UniqueID);
+
+    /// <summary>The player's own day counts.</summary>
+    bool HasBeenSeenToday(PopupData popup) =>
+        _seen.TryGetValue(popup.UniqueID, out var time)
+        && TimeZoneInfo.ConvertTimeFromUtc(time, _frames.Clock.LocalTimeZone).Date == _frames.Clock.GetLocalNow().Date;
+}

@@ -1,0 +1,110 @@
+using Avalonia.Controls;
+
+namespace Velmora.Game;
+
+/// <summary>The player has seen an announcement.</summary>
+public readonly record struct InAppNotificationViewedAnalyticEvent(string Subject, bool HasCTA);
+
+/// <summary>The player has followed a link of an announcement.</summary>
+public readonly record struct InAppNotificationCTAClickedAnalyticEvent(string Subject);
+
+/// <summary>
+/// Shows one announcement, and follows it while it is open: a maintenance that blocks the game can be closed as soon as it is over.
+/// </summary>
+public partial class InAppNotificationView : VelmoraBaseView<PopupData>
+{
+    AnnouncementService _announcements = null!;
+    IViewService<EViewKey, EViewLayer> _views = null!;
+    CacheService _cache = null!;
+    DesktopService _desktop = null!;
+    Frames _frames = null!;
+    Bus _bus = null!;
+    PopupData _popup = null!;
+
+    public InAppNotificationView() => InitializeComponent();
+
+    public void Inject(
+        AnnouncementService announcements, IViewService<EViewKey, EViewLayer> views, CacheService cache, DesktopService desktop, Frames frames, Bus bus)
+    {
+        _announcements = announcements;
+        _views = views;
+        _cache = cache;
+        _desktop = desktop;
+        _frames = frames;
+        _bus = bus;
+        Close.Click += (_, _) => Detached.Run(OnClose);
+    }
+
+    protected override Task OnInitializeAsync(PopupData popup, CancellationToken token)
+    {
+        Draw(popup);
+        if (popup.AppearOnce || popup.OncePerDay) _announcements.SavePopupId(popup.UniqueID);
+        if (!string.IsNullOrEmpty(popup.AnalyticSubject)) _bus.Publish(new InAppNotificationViewedAnalyticEvent(popup.AnalyticSubject, popup.CTA is { Count: > 0 }));
+        return Task.CompletedTask;
+    }
+
+    protected override Task OnOpenAsync(CancellationToken token)
+    {
+        Detached.Run(Follow);
+        return base.OnOpenAsync(token);
+    }
+
+    async Task Follow()
+    {
+        while (true)
+        {
+            if (_announcements.GetPopupData(_popup.UniqueID) is { } popup && popup != _popup) Draw(popup);
+            Close.IsVisible = !_popup.IsBlocking || !_announcements.IsPopupDataActive(_popup.UniqueID);
+            await _frames.DelayUnscaled(1, CloseCancellationToken);
+        }
+    }
+
+    void Draw(PopupData popup)
+    {
+        _popup = popup;
+        Popup.Header = popup.GetTitleText(Terms.Language);
+        Message.Text = popup.GetDescriptionText(Terms.Language);
+        Message.IsVisible = Message.Text != "";
+        Icon.Data = AnnouncementIcons.Find(popup.IconID);
+        Close.Content = Terms.Get(popup.IsBlocking ? "Common/Continue" : "Common/Close");
+        DrawLinks(popup);
+        Detached.Run(() => DrawPicture(popup.GetLocalizedImageURL(Terms.Language)));
+    }
+
+    void DrawLinks(PopupData popup)
+    {
+        Links.Children.Clear();
+        if (popup.IsContextGlobal) return;
+        foreach (var link in popup.CTA ?? [])
+        {
+            if (link.IsDeepLink || link.GetCTAText(Terms.Language) is not { Length: > 0 } text) continue;
+            var button = new Button { Classes = { "secondary" }, Content = text, HorizontalAlignment = Avalonia.Layout.HorizontalAlignment.Stretch };
+            button.Click += (_, _) => Detached.Run(() => Open(link));
+            Links.Children.Add(button);
+        }
+        Links.IsVisible = Links.Children.Count > 0;
+    }
+
+    /// <summary>The picture takes the place of the icon.</summary>
+    async Task DrawPicture(string url)
+    {
+        var popup = _popup;
+        var picture = await _cache.LoadTextureFromUrl(url);
+        if (popup != _popup) return;
+        Picture.Source = picture;
+        Frame.IsVisible = picture != null;
+        Icon.IsVisible = picture == null && Icon.Data != null;
+    }
+
+    async Task Open(CTAData link)
+    {
+        await _desktop.OpenExternalUrl(link.Link ?? "");
+        if (!string.IsNullOrEmpty(_popup.AnalyticSubject)) _bus.Publish(new InAppNotificationCTAClickedAnalyticEvent(_popup.AnalyticSubject));
+    }
+
+    async Task OnClose()
+    {
+        if (_popup.IsBlocking) await _announcements.LeaveMaintenance();
+        await _views.DestroyViewAsync(this);
+    }
+}
