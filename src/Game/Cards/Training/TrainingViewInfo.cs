@@ -1,0 +1,5 @@
+namespace Velmora.Game;
+
+/// <summary>What the training screen (<see cref="EViewKey.Training"/>) is opened with.</summary>
+/// <param name="SquadId">The squad whose cards can be trained; the active one when none is named.</param>
+public sealed record TrainingViewInfo(string? SquadId = null);
