@@ -5,18 +5,15 @@ namespace Velmora.Tests;
 public class StartJourneys
 {
     [AvaloniaFact]
-    public async Task A_player_starts_the_game_changes_the_language_and_quits()
+    public async Task A_player_starts_the_game_and_changes_the_language()
     {
         await using var player = Journey.Start();
-        await player.See("Language");
+        await player.See("Play as guest");
         player.Picture();
 
         await player.Press("Deutsch");
-        await player.See("Sprache");
+        await player.See("Als Gast spielen");
         player.Picture(large: true);
-
-        await player.Press("Beenden");
-        Assert.True(player.HasQuit);
     }
 
     [AvaloniaFact]
@@ -30,7 +27,7 @@ public class StartJourneys
 
         isDown = false;
         await player.Press("Try again");
-        await player.See("Language");
+        await player.See("Play as guest");
     }
 
     [AvaloniaFact]
@@ -49,6 +46,6 @@ public class StartJourneys
         player.Picture();
         File.Move(archive + ".away", archive);
         await player.Press("Ok");
-        await player.See("Language");
+        await player.See("Play as guest");
     }
 }

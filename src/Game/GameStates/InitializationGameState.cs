@@ -5,21 +5,29 @@ public sealed class InitializationGameState : VelmoraGameState
 {
     VelmoraGameStateService _states = null!;
     IViewService<EViewKey, EViewLayer> _views = null!;
+    QueryManager _queries = null!;
     InitializationProgressDataNotifier _progress = null!;
+    PerformanceMonitor _monitor = null!;
 
-    public void Inject(VelmoraGameStateService states, IViewService<EViewKey, EViewLayer> views, InitializationProgressDataNotifier progress)
+    public void Inject(
+        VelmoraGameStateService states, IViewService<EViewKey, EViewLayer> views, QueryManager queries, InitializationProgressDataNotifier progress, PerformanceMonitor monitor)
     {
         _states = states;
         _views = views;
+        _queries = queries;
         _progress = progress;
+        _monitor = monitor;
     }
 
-    protected override Task OnEnterAsync(CancellationToken token)
+    protected override async Task OnEnterAsync(CancellationToken token)
     {
-        Detached.Run(() => _views.ShowViewAsync(EViewKey.ToastNotification, token));
+        _monitor.StartLoadingRecord(PerformanceMonitor.InitializationGameStateOnEnter);
+        Detached.Run(() => _views.ShowViewAsync(EViewKey.ToastNotification));
         GameStateUtils.Initialize(_states);
-        _progress.UpdateCurrentStepProgress(1);
+        var version = (await _queries.Send(new CheckForceUpdateQuery())).Data;
+        _monitor.StopLoadingRecord(PerformanceMonitor.InitializationGameStateOnEnter);
+        if (version == null) TinyLog.Error("The server didn't say whether this version may play");
+        else if (version.MustUpdate) await _states.SetStateAsync(EGameState.ForceUpdate, token);
         _progress.IncrementStep();
-        return Task.CompletedTask;
     }
 }

@@ -15,6 +15,10 @@ public sealed class VelmoraGameStateMap
         {
             [EGameState.Initialization] = initialization,
             [EGameState.Welcome] = new WelcomeGameState { Parent = initialization },
+            [EGameState.Login] = new LoginGameState { Parent = initialization },
+            [EGameState.UserInfo] = new SetUserInfoGameState { Parent = initialization },
+            [EGameState.ForceUpdate] = new ForceUpdateGameState { Parent = initialization },
+            [EGameState.ServerMaintenance] = new ServerMaintenanceGameState { Parent = initialization },
         };
     }
 

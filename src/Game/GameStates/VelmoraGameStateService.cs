@@ -1,4 +1,3 @@
-using Avalonia.Controls;
 using R3;
 
 namespace Velmora.Game;
@@ -28,14 +27,14 @@ public sealed class VelmoraGameStateService : IGameStateService, ITickableServic
     public EGameState LastGameState { get; private set; }
 
     /// <summary>The boot screen, until it has gone.</summary>
-    public Control? PreloaderScreenController { get; set; }
+    public PreloaderScreenController? PreloaderScreenController { get; set; }
 
     public Task SetStateAsync(EGameState state, CancellationToken token = default) => ChangeAsync(state, _router.SetStateAsync, token);
 
     /// <summary>The first screen that a player can use calls this when it is open.</summary>
     public void FinishInitialLoading()
     {
-        PreloaderScreenController?.Destroy();
+        PreloaderScreenController?.Leave();
         PreloaderScreenController = null;
     }
 

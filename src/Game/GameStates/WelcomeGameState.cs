@@ -1,24 +1,68 @@
 namespace Velmora.Game;
 
-/// <summary>The first screen of the game.</summary>
+/// <summary>Signs the player in like the last time and takes him home, or else to the sign-in screen. Also begun again when the connection was lost.</summary>
 public sealed class WelcomeGameState : VelmoraGameState
 {
-    VelmoraGameStateService _states = null!;
-    IViewService<EViewKey, EViewLayer> _views = null!;
-    InitializationProgressDataNotifier _progress = null!;
+    /// <summary>Seconds that home waits for what gets ready in the background.</summary>
+    const double Patience = 20;
 
-    public void Inject(VelmoraGameStateService states, IViewService<EViewKey, EViewLayer> views, InitializationProgressDataNotifier progress)
+    VelmoraGameStateService _states = null!;
+    AuthenticationManager _authentication = null!;
+    IViewService<EViewKey, EViewLayer> _views = null!;
+    InitializationProgression _running = null!;
+    InitializationProgressDataNotifier _progress = null!;
+    PerformanceMonitor _monitor = null!;
+    Frames _frames = null!;
+    Bus _bus = null!;
+
+    public void Inject(
+        VelmoraGameStateService states, AuthenticationManager authentication, IViewService<EViewKey, EViewLayer> views, InitializationProgression running,
+        InitializationProgressDataNotifier progress, PerformanceMonitor monitor, Frames frames, Bus bus)
     {
         _states = states;
+        _authentication = authentication;
         _views = views;
+        _running = running;
         _progress = progress;
+        _monitor = monitor;
+        _frames = frames;
+        _bus = bus;
     }
 
     protected override async Task OnEnterAsync(CancellationToken token)
     {
-        _progress.UpdateCurrentStepProgress(1);
+        if (_states.PreloaderScreenController == null) await _views.ShowViewAsync(EViewKey.Welcome, token);
+        var login = _authentication.HasLoggedOut ? default : await LogIn();
+        token.ThrowIfCancellationRequested();
+        // the player reads that the server can't be reached; then this state begins anew
+        if (login.IsUnreachable) return;
+        if (login.Success) await GoToMainMenu(token);
+        else await GoToLogin(token);
+    }
+
+    async Task<LoginResult> LogIn()
+    {
+        _monitor.StartLoadingRecord(PerformanceMonitor.WelcomeGameStateAutoLogin);
+        var result = await _authentication.AutoLoginAsync();
+        _monitor.StopLoadingRecord(PerformanceMonitor.WelcomeGameStateAutoLogin);
+        if (result is { Success: false, IsUnreachable: false }) _bus.Publish(new LoginTriggerEvent(LoginTrigger.FtueNewUserFlow));
+        return result;
+    }
+
+    Task GoToLogin(CancellationToken token)
+    {
         _progress.IncrementStep();
-        await _views.ShowViewAsync(EViewKey.Welcome, token);
-        _states.FinishInitialLoading();
+        _progress.IncrementStep();
+        return _states.SetStateAsync(EGameState.Login, token);
+    }
+
+    async Task GoToMainMenu(CancellationToken token)
+    {
+        // a feature that doesn't get ready must not keep the player from the others
+        var background = Task.WhenAll([_running.PoolServiceInitTask, _running.ViewServiceInitTask, .. _running.InitializationGameStateTasks]);
+        await Task.WhenAny(background, _frames.DelayUnscaled(Patience, token));
+        token.ThrowIfCancellationRequested();
+        _progress.IncrementStep();
+        await _states.SetStateAsync(EGameState.MainMenu, token);
     }
 }

@@ -34,10 +34,14 @@ public static class Pictures
     public static Bitmap Of(Currency currency) =>
         Once(currency, () => Drawing.Render(160, 160, canvas => Currencies.Draw(canvas, SKRect.Create(160, 160), currency)));
 
-    /// <summary>Drawn on a worker thread: a ground takes some 0.2 seconds.</summary>
-    public static Task<Bitmap> StadiumAsync(string clubSeed, PixelSize size, double horizon) => Task.Run(() =>
-        Once((clubSeed, size, horizon), () => Kept($"stadium/{clubSeed}/{size}/{horizon:0.000}", () =>
-            Drawing.Render(size.Width, size.Height, canvas => Stadiums.Draw(canvas, SKRect.Create(size.Width, size.Height), clubSeed, (float)horizon)))));
+    /// <summary>Drawn on a worker thread: a ground takes some 0.2 seconds. One that is drawn already comes at once.</summary>
+    public static Task<Bitmap> StadiumAsync(string clubSeed, PixelSize size, double horizon)
+    {
+        var ground = (clubSeed, size, horizon);
+        return Find(ground) is { } known ? Task.FromResult(known) : Task.Run(() =>
+            Once(ground, () => Kept($"stadium/{clubSeed}/{size}/{horizon:0.000}", () =>
+                Drawing.Render(size.Width, size.Height, canvas => Stadiums.Draw(canvas, SKRect.Create(size.Width, size.Height), clubSeed, (float)horizon)))));
+    }
 
     public static Bitmap Emblem { get; } =
         Once(nameof(Emblem), () => Drawing.Render(368, 520, canvas => Velmora.Art.Emblem.Draw(canvas, SKRect.Create(368, 520))));
@@ -60,12 +64,14 @@ public static class Pictures
         return image;
     }
 
+    static Bitmap? Find(object key) => Drawn.TryGetValue(key, out var known) && known.TryGetTarget(out var bitmap) ? bitmap : null;
+
     static Bitmap Once(object key, Func<SKImage> draw)
     {
-        if (Drawn.TryGetValue(key, out var known) && known.TryGetTarget(out var bitmap)) return bitmap;
+        if (Find(key) is { } known) return known;
         using var image = draw();
         using var pixels = image.PeekPixels();
-        bitmap = new Bitmap(PixelFormats.Rgba8888, AlphaFormat.Premul, pixels.GetPixels(), new(pixels.Width, pixels.Height), new(96, 96), pixels.RowBytes);
+        var bitmap = new Bitmap(PixelFormats.Rgba8888, AlphaFormat.Premul, pixels.GetPixels(), new(pixels.Width, pixels.Height), new(96, 96), pixels.RowBytes);
         Drawn[key] = new(bitmap);
         return bitmap;
     }

@@ -5,7 +5,7 @@ using Avalonia.Media.Imaging;
 
 namespace Velmora.Game;
 
-/// <summary>A club's ground at night, as the backdrop of a screen. It fades in once it is drawn.</summary>
+/// <summary>A club's ground at night, as the backdrop of a screen. One that has to be drawn first fades in.</summary>
 public class Stadium : Control
 {
     /// <summary>The club's seed: it decides the colours of stands and boards.</summary>
@@ -37,7 +37,9 @@ public class Stadium : Control
         var wanted = (Club, PixelSize.FromSize(Bounds.Size, 0.5), Horizon);
         if (wanted == _wanted || wanted.Item2.Width == 0 || wanted.Item2.Height == 0) return;
         _wanted = wanted;
-        var picture = await Pictures.StadiumAsync(wanted.Item1, wanted.Item2, wanted.Item3);
+        var drawing = Pictures.StadiumAsync(wanted.Item1, wanted.Item2, wanted.Item3);
+        PseudoClasses.Set(":drawing", !drawing.IsCompleted);
+        var picture = await drawing;
         if (wanted != _wanted) return;
         _picture = picture;
         PseudoClasses.Set(":drawn", true);

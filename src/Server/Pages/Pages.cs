@@ -12,6 +12,7 @@ sealed class Pages(GameServerOptions options)
     public void Map(IEndpointRouteBuilder web)
     {
         web.Get("/help", http => Show("help", "Help"));
+        web.Get("/update", http => Show("update", "Update"));
         web.Get("/terms", http => Show("terms", "Terms"));
         web.Get("/privacy", http => Show("privacy", "Privacy"));
         // Shared links end in "?_p=" and what they are about.

@@ -28,6 +28,17 @@ public partial class PreloaderScreenController : UserControl
 
     public void Hide() => IsVisible = false;
 
+    /// <summary>Makes room for the first screen.</summary>
+    public void Leave()
+    {
+        IsHitTestVisible = false;
+        Detached.Run(async () =>
+        {
+            await _frames.TweenAsync(1, 0, Durations.Move, opacity => Opacity = opacity);
+            this.Destroy();
+        });
+    }
+
     void Show(InitializationProgressDataNotifier progress)
     {
         _enableLoadingTips = progress.EnableLoadingTips && !progress.IsDownloadPhase;

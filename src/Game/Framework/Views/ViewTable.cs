@@ -21,7 +21,10 @@ public sealed class ViewTable
 
 
         // account
-
+        new(EViewKey.Login, EViewLayer.Background, Template.Of<SignupView>()),
+        new(EViewKey.ConfirmLogin, EViewLayer.Foreground, Template.Of<ConfirmLoginView>()),
+        new(EViewKey.UserInfo, EViewLayer.Background, Template.Of<UserInfoView>()),
+        new(EViewKey.ForceUpdate, EViewLayer.Background, Template.Of<ForceUpdateView>()),
 
         // squad and cards
 

@@ -1,0 +1,82 @@
+using Avalonia.Controls;
+using Avalonia.Input;
+
+namespace Velmora.Game;
+
+/// <summary>The sign-in screen: an e-mail account, or a guest.</summary>
+public partial class SignupView : VelmoraBaseView
+{
+    LoginService _login = null!;
+    IViewService<EViewKey, EViewLayer> _views = null!;
+    ToastNotificationService _toasts = null!;
+
+    public SignupView()
+    {
+        InitializeComponent();
+        Classes.Add("still");
+    }
+
+    public void Inject(
+        LoginService login, IViewService<EViewKey, EViewLayer> views, ToastNotificationService toasts, LocalizationService localization, DesktopService desktop, Bus bus)
+    {
+        _login = login;
+        _views = views;
+        _toasts = toasts;
+        Back.IsVisible = login.CanBack;
+        Guest.IsVisible = !login.IsGuest;
+        Back.Click += (_, _) => bus.Publish(new GameStateChangeEvent(EGameState.Settings));
+        SignIn.Click += (_, _) => Detached.Run(DoEmailLogin);
+        PlayAsGuest.Click += (_, _) => Detached.Run(DoGuestLogin);
+        CreateAccount.Click += (_, _) => Detached.Run(() => desktop.OpenExternalUrl(login.RegistrationUrl));
+        ListLanguages(localization);
+    }
+
+    void OnKeyDown(object? sender, KeyEventArgs press)
+    {
+        if (press.Key == Avalonia.Input.Key.Enter) Detached.Run(DoEmailLogin);
+    }
+
+    async Task DoEmailLogin()
+    {
+        if (string.IsNullOrWhiteSpace(Email.Text) || string.IsNullOrEmpty(Password.Text))
+        {
+            Wrong.Show("LoginMenu/MissingFields", [.. new[] { Email, Password }.Where(field => string.IsNullOrWhiteSpace(field.Text))]);
+            return;
+        }
+        Wrong.Clear();
+        var result = await Try(SignIn, () => _login.DoEmailLoginAsync(Email.Text.Trim(), Password.Text));
+        if (result.IsUnreachable) Wrong.Show("LoginMenu/Unreachable", Email, Password);
+        else if (!result.Success) Wrong.Show("Popups/LoginErrorSNS", Email, Password);
+    }
+
+    async Task DoGuestLogin()
+    {
+        if (await _views.ShowViewAsync<ConfirmLoginView>(EViewKey.ConfirmLogin) is not { } question) return;
+        var isSure = await question.WantsToBeGuest();
+        await _views.DestroyViewAsync(question);
+        if (!isSure) Email.Focus();
+        else if (await Try(PlayAsGuest, _login.GuestButtonAction) is { Success: false })
+            _toasts.ShowNotification(new(ToastNotificationType.Error, "Popups/LoginErrorGuest"));
+    }
+
+    /// <summary>After a success the screen rests until the next one takes its place.</summary>
+    async Task<LoginResult> Try(Button button, Func<Task<LoginResult>> login)
+    {
+        Form.IsEnabled = false;
+        var result = await button.WhileBusy(login);
+        Form.IsEnabled = !result.Success;
+        return result;
+    }
+
+    void ListLanguages(LocalizationService localization)
+    {
+        var names = localization.GetAllLanguagesNames();
+        for (var i = 0; i < names.Count; i++)
+        {
+            var index = i;
+            var choice = new RadioButton { Classes = { "tab" }, Content = names[i], IsChecked = i == localization.GetActiveLanguageIndex() };
+            choice.Click += (_, _) => Detached.Run(() => localization.ChangeLanguage(index));
+            Languages.Children.Add(choice);
+        }
+    }
+}

@@ -1,0 +1,41 @@
+namespace Velmora.Game;
+
+/// <summary>Nobody is signed in, or a guest wants an account.</summary>
+public sealed class LoginGameState : VelmoraGameState
+{
+    /// <summary>Seconds that the sounds of the screen stay ready after it.</summary>
+    const int LastSounds = 5;
+
+    VelmoraGameStateService _states = null!;
+    IViewService<EViewKey, EViewLayer> _views = null!;
+    SoundPlayer _sounds = null!;
+
+    public void Inject(VelmoraGameStateService states, IViewService<EViewKey, EViewLayer> views, SoundPlayer sounds)
+    {
+        _states = states;
+        _views = views;
+        _sounds = sounds;
+    }
+
+    protected override Task OnLoadAsync(CancellationToken token)
+    {
+        _sounds.LoadBank(AudrelAudioExtensions.BANKS.SB_LOGIN);
+        return Task.CompletedTask;
+    }
+
+    protected override async Task OnEnterAsync(CancellationToken token)
+    {
+        _sounds.Post("AUE_PRELOGIN_MUSIC_LOOP_START");
+        _sounds.Post("AUE_PRELOGIN_LOGINSCREEN_AMBIENT_LOOP_START");
+        await _views.ShowViewAsync(EViewKey.Login, token);
+        if (_states.PreloaderScreenController != null) _sounds.Post("AUE_BOOT_LOADED");
+        _states.FinishInitialLoading();
+    }
+
+    protected override Task OnUnloadAsync(CancellationToken token)
+    {
+        _sounds.Post("AUE_PRELOGIN_LOGINSCREEN_AMBIENT_LOOP_STOP");
+        _sounds.UnloadSoundBank(AudrelAudioExtensions.BANKS.SB_LOGIN, LastSounds);
+        return Task.CompletedTask;
+    }
+}
