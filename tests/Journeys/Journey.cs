@@ -82,6 +82,14 @@ public sealed class Journey : IAsyncDisposable
         await Pass(0.05);
     }
 
+    /// <summary>Comes home as a new guest.</summary>
+    public async Task SignIn()
+    {
+        await Press("PlayAsGuest");
+        await Press("AsGuest");
+        await Press("LetsPlay");
+    }
+
     /// <summary>Writes into the field with this placeholder or name.</summary>
     public async Task Write(string field, string text)
     {

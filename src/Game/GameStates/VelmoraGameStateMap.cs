@@ -18,6 +18,7 @@ public sealed class VelmoraGameStateMap
             [EGameState.Login] = new LoginGameState { Parent = initialization },
             [EGameState.UserInfo] = new SetUserInfoGameState { Parent = initialization },
             [EGameState.ForceUpdate] = new ForceUpdateGameState { Parent = initialization },
+            [EGameState.MainMenu] = new SetUserInfoGameState { Parent = initialization }, // until there is a home
             [EGameState.ServerMaintenance] = new ServerMaintenanceGameState { Parent = initialization },
         };
     }

@@ -7,6 +7,7 @@ public sealed class WelcomeGameState : VelmoraGameState
     const double Patience = 20;
 
     VelmoraGameStateService _states = null!;
+    AnnouncementService _announcements = null!;
     AuthenticationManager _authentication = null!;
     IViewService<EViewKey, EViewLayer> _views = null!;
     InitializationProgression _running = null!;
@@ -16,10 +17,11 @@ public sealed class WelcomeGameState : VelmoraGameState
     Bus _bus = null!;
 
     public void Inject(
-        VelmoraGameStateService states, AuthenticationManager authentication, IViewService<EViewKey, EViewLayer> views, InitializationProgression running,
-        InitializationProgressDataNotifier progress, PerformanceMonitor monitor, Frames frames, Bus bus)
+        VelmoraGameStateService states, AnnouncementService announcements, AuthenticationManager authentication, IViewService<EViewKey, EViewLayer> views,
+        InitializationProgression running, InitializationProgressDataNotifier progress, PerformanceMonitor monitor, Frames frames, Bus bus)
     {
         _states = states;
+        _announcements = announcements;
         _authentication = authentication;
         _views = views;
         _running = running;
@@ -31,13 +33,27 @@ public sealed class WelcomeGameState : VelmoraGameState
 
     protected override async Task OnEnterAsync(CancellationToken token)
     {
-        if (_states.PreloaderScreenController == null) await _views.ShowViewAsync(EViewKey.Welcome, token);
+        if (await IsServerResting(token)) return;
         var login = _authentication.HasLoggedOut ? default : await LogIn();
         token.ThrowIfCancellationRequested();
         // the player reads that the server can't be reached; then this state begins anew
         if (login.IsUnreachable) return;
         if (login.Success) await GoToMainMenu(token);
         else await GoToLogin(token);
+    }
+
+    /// <summary>True when the player can't play now: he has been told, and the game waits in another state.</summary>
+    async Task<bool> IsServerResting(CancellationToken token)
+    {
+        await _frames.Until(() => _announcements.IsInitialRemoteConfigFetched, token);
+        var isAnnounced = _announcements.IsGlobalMaintenanceInProgress("Boot");
+        if (isAnnounced || _states.PreloaderScreenController == null) await _views.ShowViewAsync(EViewKey.Welcome, token);
+        if (!isAnnounced) return false;
+        _states.PreloaderScreenController?.Hide();
+        var result = await _announcements.ShowPopupIfNeeded("Boot", maintenanceOnly: true);
+        if (result.IsChangingGameState) _states.FinishInitialLoading();
+        else _states.PreloaderScreenController?.Show();
+        return result.IsChangingGameState;
     }
 
     async Task<LoginResult> LogIn()

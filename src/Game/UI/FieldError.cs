@@ -9,7 +9,7 @@ public sealed class FieldError : TextBlock
 
     public FieldError()
     {
-        Classes.Add("body");
+        Classes.AddRange(["body", "error"]);
         IsVisible = false;
     }
 

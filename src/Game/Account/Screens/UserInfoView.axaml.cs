@@ -13,6 +13,7 @@ public partial class UserInfoView : VelmoraBaseView
         _player = player;
         ShowNames();
         Crest.Source = player.ClubCrest;
+        Profile.Source = player.PlayerProfilePicture ?? player.DefaultProfilePicture;
         Ground.Club = player.GetUserClub()?.CrestId ?? "";
         ChangeUsername.Click += (_, _) => Editor.Show("LoginMenu/Edit_User_Title", Username.Text!, names.SetUsernameAsync);
         ChangeClub.Click += (_, _) => Editor.Show("LoginMenu/Edit_Club_Title", ClubName.Text!, names.SetClubNameAsync);
