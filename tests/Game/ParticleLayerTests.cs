@@ -41,7 +41,7 @@ public class ParticleLayerTests
     {
         _layer.Play(Bursts.Coins with { Life = 1, Count = 1, Size = 200 }, new Point(720, 2000), goal: new Point(200, 200));
 
-        // the life of a single one varies: look at its last moments
+        // its life varies a little: what counts is where it is seen last
         var last = default(Point?);
         for (var frame = 0; frame < 66; frame++)
         {

@@ -90,7 +90,7 @@ public sealed class ParticleLayer : Control
             get
             {
                 var way = _goal == null ? 0 : Math.Max(0, (Age / Life - FreeFlight) / (1 - FreeFlight));
-                var place = _free + ((_goal ?? _free) - _free) * (way * way);
+                var place = _free + ((_goal ?? _free) - _free) * (way * way * (3 - 2 * way));
                 var middle = Burst.Sheet.Size / 2f;
                 return SKRotationScaleMatrix.Create((float)_size / Burst.Sheet.Size, (float)(_turns * Math.PI), (float)place.X, (float)place.Y, middle, middle);
             }
