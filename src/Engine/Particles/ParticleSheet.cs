@@ -20,7 +20,8 @@ public sealed class ParticleSheet
             using var part = new SKAutoCanvasRestore(surface.Canvas);
             surface.Canvas.ClipRect(_sides[side]);
             surface.Canvas.Translate((side + 0.5f) * size, 0);
-            surface.Canvas.Scale(MathF.Cos(MathF.PI * side / sides), 1);
+            // never quite from its edge, where there would be nothing to see
+            if (sides > 1) surface.Canvas.Scale(MathF.Cos(MathF.PI * (side + 0.5f) / sides), 1);
             surface.Canvas.Translate(-0.5f * size, 0);
             draw(surface.Canvas);
         }
