@@ -1,5 +1,6 @@
 using Avalonia;
 using Avalonia.Controls;
+using Avalonia.Controls.Primitives;
 using Avalonia.Headless;
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
@@ -39,7 +40,7 @@ public sealed class AudioServiceTests : IDisposable
         Button[] buttons =
         [
             new(), new() { Classes = { "primary" } }, new() { Classes = { "price" } }, new() { Classes = { "tile" } },
-            new RadioButton { Classes = { "tab" } }, new RadioButton { Classes = { "dock" } }, new Avalonia.Controls.Primitives.ToggleButton { Classes = { "switch" } },
+            new RadioButton { Classes = { "tab" } }, new RadioButton { Classes = { "dock" } }, new ToggleButton { Classes = { "switch" } },
         ];
         var panel = new StackPanel();
         panel.Children.AddRange(buttons);
@@ -68,6 +69,31 @@ public sealed class AudioServiceTests : IDisposable
         button.IsEnabled = false;
         Click(window);
         Assert.Equal(4u, silence.Post("AUE_BOOT_LOADED"));
+    }
+
+    [AvaloniaFact]
+    public void Popups_and_dialogs_sound_when_they_open_and_when_they_close()
+    {
+        using var silence = new SoundPlayer(_tables, _folder, SoundDriver.None);
+        var dialogs = new NativeDialog();
+        var view = new UserControl { Content = new HeaderedContentControl { Classes = { "popup" } } };
+        var window = new Window { Content = new Panel { Children = { view, new DialogLayer(dialogs) } } };
+        new AudrelButtonClickSubscriber(silence).Attach(window);
+        window.Show();
+
+        Assert.Equal(0u, SoundsOf(() => { }));
+        Assert.Equal(1u, SoundsOf(() => view.Classes.Add("open")));
+        Assert.Equal(1u, SoundsOf(() => view.Classes.Remove("open")));
+        Assert.Equal(1u, SoundsOf(() => dialogs.AskAsync("Title", "Text", "Ok")));
+
+        uint SoundsOf(Action change)
+        {
+            // ids count the sounds that were started
+            var before = silence.Post("AUE_BOOT_LOADED");
+            change();
+            window.CaptureRenderedFrame();
+            return silence.Post("AUE_BOOT_LOADED") - before - 1;
+        }
     }
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);

@@ -6,7 +6,10 @@ using Avalonia.VisualTree;
 
 namespace Velmora.Game;
 
-/// <summary>Lets every button of the game sound. The theme tells which events a kind of button posts; a single button may differ.</summary>
+/// <summary>
+/// Lets every button of the game sound. The theme tells which events a kind of button posts; a single button may differ.
+/// What sounds by itself comes from <see cref="AudrelSceneObjectEnableSubscriber"/>.
+/// </summary>
 public sealed class AudrelButtonClickSubscriber(SoundPlayer sounds) : IDisposable
 {
     public static readonly AttachedProperty<string?> AudioEventOnPointerDownProperty =
@@ -29,6 +32,7 @@ public sealed class AudrelButtonClickSubscriber(SoundPlayer sounds) : IDisposabl
     {
         stage.AddDisposableHandler(InputElement.PointerPressedEvent, OnPointerDown, handledEventsToo: true).AddTo(_handlers);
         stage.AddDisposableHandler(Button.ClickEvent, (_, click) => Post(click, GetAudioEventOnValidate), handledEventsToo: true).AddTo(_handlers);
+        stage.AddDisposableHandler(AudrelSceneObjectEnableSubscriber.AudioEvent, (_, change) => sounds.Post(change.Name)).AddTo(_handlers);
     }
 
     public void Dispose() => _handlers.Dispose();
