@@ -25,7 +25,7 @@ public sealed class SoundPlayerTests : IDisposable
         player.Post("COUNT_START");
         var other = player.Post("FILL_START");
 
-        Assert.Equal(0u, player.Post("COUNT_STOP"));
+        player.Post("COUNT_STOP");
 
         await Until(player, playing => playing.SequenceEqual([other]));
     }
@@ -35,8 +35,7 @@ public sealed class SoundPlayerTests : IDisposable
     {
         using var player = NewPlayer();
 
-        Assert.Equal(0u, player.Post("NO_SUCH_EVENT"));
-        player.Stop(77);
+        player.Stop(player.Post("NO_SUCH_EVENT"));
         player.UnloadBank("NO_SUCH_BANK");
         player.SetState("NO_SUCH_GROUP", "VALUE");
 
@@ -84,7 +83,7 @@ public sealed class SoundPlayerTests : IDisposable
             new("FILL_START", SoundBook.Find("fill-loop"), [], 0, [0]),
         ];
         return new SoundPlayer(
-            new SoundTables(events.ToDictionary(row => row.Name), Array.Empty<SoundControl>().ToLookup(row => row.Event), new Dictionary<string, IReadOnlyList<Family>>()),
+            () => new SoundTables(events.ToDictionary(row => row.Name), Array.Empty<SoundControl>().ToLookup(row => row.Event), new Dictionary<string, IReadOnlyList<Family>>()),
             _folder,
             driver);
     }

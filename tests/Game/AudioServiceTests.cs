@@ -21,7 +21,7 @@ public sealed class AudioServiceTests : IDisposable
     public void The_first_start_stores_every_setting_and_the_next_one_keeps_what_the_player_chose()
     {
         var first = NewStore();
-        using var silence = new SoundPlayer(_tables, _folder, SoundDriver.None);
+        using var silence = new SoundPlayer(() => _tables, _folder, SoundDriver.None);
         var audio = new AudioService(silence, first, new Bus());
         Assert.Equal([1, 1, 1, 1, 1, 0.5f, 0, 0.5f, 0.5f], Names.Select(name => first.GetFloat(name, -9)));
 
@@ -56,14 +56,14 @@ public sealed class AudioServiceTests : IDisposable
     [AvaloniaFact]
     public void A_click_sounds_when_pressed_and_when_done_and_a_disabled_button_is_silent()
     {
-        using var silence = new SoundPlayer(_tables, _folder, SoundDriver.None);
+        using var silence = new SoundPlayer(() => _tables, _folder, SoundDriver.None);
         var button = new Button { Width = 100, Height = 100 };
         var window = new Window { Content = button, Width = 100, Height = 100 };
         new AudrelButtonClickSubscriber(silence).Attach(window);
         window.Show();
 
         Click(window);
-        // ids count the sounds that were started
+        // ids count the events
         Assert.Equal(3u, silence.Post("AUE_BOOT_LOADED"));
 
         button.IsEnabled = false;
@@ -74,7 +74,7 @@ public sealed class AudioServiceTests : IDisposable
     [AvaloniaFact]
     public void Popups_and_dialogs_sound_when_they_open_and_when_they_close()
     {
-        using var silence = new SoundPlayer(_tables, _folder, SoundDriver.None);
+        using var silence = new SoundPlayer(() => _tables, _folder, SoundDriver.None);
         var dialogs = new NativeDialog();
         var view = new UserControl { Content = new HeaderedContentControl { Classes = { "popup" } } };
         var window = new Window { Content = new Panel { Children = { view, new DialogLayer(dialogs) } } };
@@ -88,7 +88,7 @@ public sealed class AudioServiceTests : IDisposable
 
         uint SoundsOf(Action change)
         {
-            // ids count the sounds that were started
+            // ids count the events
             var before = silence.Post("AUE_BOOT_LOADED");
             change();
             window.CaptureRenderedFrame();

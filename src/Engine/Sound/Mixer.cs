@@ -32,8 +32,9 @@ sealed class Mixer(SoundOutput? output, SoundTables tables, SoundBanks banks) : 
 
     double Now => _clock.Elapsed.TotalSeconds;
 
-    public void Play(SoundEvent cause, uint id)
+    public void Play(string eventName, uint id)
     {
+        if (!tables.Events.TryGetValue(eventName, out var cause)) return;
         foreach (var name in cause.Stop)
         {
             _successions.Remove(name);

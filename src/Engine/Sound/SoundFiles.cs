@@ -31,15 +31,11 @@ sealed class SoundFiles : IDisposable
     /// <summary>The samples of a sound; null while it isn't made yet, and then it is made next.</summary>
     public Stream? Open(Recipe recipe)
     {
-        try
-        {
-            return new FileStream(PathOf(recipe), FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete, bufferSize: 0) { Position = HeaderLength };
-        }
-        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
-        {
-            Hurry(candidate => candidate == recipe);
-            return null;
-        }
+        var file = PathOf(recipe);
+        if (File.Exists(file))
+            return new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete, bufferSize: 0) { Position = HeaderLength };
+        Hurry(candidate => candidate == recipe);
+        return null;
     }
 
     /// <summary>Makes these sounds before the others.</summary>
@@ -70,9 +66,9 @@ sealed class SoundFiles : IDisposable
             // music in the making takes a hundred megabytes: give them back to the machine
             GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive);
         }
-        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        catch (Exception failure)
         {
-            // a full disk: the sounds that are there play, the others stay silent
+            // a full disk, for example: the sounds that are there play, the others stay silent
             EngineLog.Exception(failure);
         }
     }

@@ -8,27 +8,25 @@ namespace Velmora.Engine;
 /// </summary>
 public sealed class SoundPlayer : IDisposable
 {
-    readonly SoundTables _tables;
     readonly BlockingCollection<Action<Mixer>> _orders = [];
-    readonly ConcurrentDictionary<string, string> _states = new();
+    readonly Dictionary<string, string> _states = [];
     readonly CancellationTokenSource _end = new();
     readonly Thread _thread;
     uint _lastId;
 
+    /// <param name="readTables">Runs on the sound thread.</param>
     /// <param name="folder">Where the finished sounds are kept.</param>
-    public SoundPlayer(SoundTables tables, string folder, SoundDriver driver = SoundDriver.Machine)
+    public SoundPlayer(Func<SoundTables> readTables, string folder, SoundDriver driver = SoundDriver.Machine)
     {
-        _tables = tables;
-        _thread = new Thread(() => Run(folder, driver)) { Name = "Sound", IsBackground = true };
+        _thread = new Thread(() => Run(readTables, folder, driver)) { Name = "Sound", IsBackground = true };
         _thread.Start();
     }
 
-    /// <summary>The playing id of the sound that the event starts; 0 when it starts none.</summary>
+    /// <summary>Gives the playing id of what the event starts. An event that nobody knows is silence.</summary>
     public uint Post(string eventName)
     {
-        if (!_tables.Events.TryGetValue(eventName, out var found)) return 0;
-        var id = found.Play == null ? 0 : ++_lastId;
-        Order(mixer => mixer.Play(found, id));
+        var id = ++_lastId;
+        Order(mixer => mixer.Play(eventName, id));
         return id;
     }
 
@@ -74,31 +72,42 @@ public sealed class SoundPlayer : IDisposable
 
     void Order(Action<Mixer> order) => _orders.Add(order);
 
-    void Run(string folder, SoundDriver driver)
+    void Run(Func<SoundTables> readTables, string folder, SoundDriver driver)
     {
-        var output = SoundOutput.Open(driver);
-        using var files = new SoundFiles(folder);
-        if (output != null) files.Prepare();
-        using var mixer = new Mixer(output, _tables, new SoundBanks(files, _tables.Banks));
-        while (!_end.IsCancellationRequested)
+        try
         {
-            try
-            {
-                var hasOrder = _orders.TryTake(out var order, mixer.NextUpdate, _end.Token);
-                mixer.Update();
-                if (!hasOrder) continue;
-                order!(mixer);
-                mixer.Update();
-            }
-            catch (OperationCanceledException)
-            {
-                // the game ends
-            }
-            catch (Exception failure)
-            {
-                // a sound that fails must not silence the others
-                EngineLog.Exception(failure);
-            }
+            var output = SoundOutput.Open(driver);
+            using var files = new SoundFiles(folder);
+            if (output != null) files.Prepare();
+            var tables = readTables();
+            using var mixer = new Mixer(output, tables, new SoundBanks(files, tables.Banks));
+            while (!_end.IsCancellationRequested) Work(mixer);
+        }
+        catch (Exception failure)
+        {
+            // the game goes on in silence
+            EngineLog.Exception(failure);
+        }
+    }
+
+    void Work(Mixer mixer)
+    {
+        try
+        {
+            var hasOrder = _orders.TryTake(out var order, mixer.NextUpdate, _end.Token);
+            mixer.Update();
+            if (!hasOrder) return;
+            order!(mixer);
+            mixer.Update();
+        }
+        catch (OperationCanceledException)
+        {
+            // the game ends
+        }
+        catch (Exception failure)
+        {
+            // a sound that fails must not silence the others
+            EngineLog.Exception(failure);
         }
     }
 }

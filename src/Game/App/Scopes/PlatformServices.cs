@@ -46,7 +46,7 @@ public static class PlatformServices
 
         // device, sound and input
         builder.Register(scope => new SoundPlayer(
-            SoundTables.Read(Path.Combine(DataFolder.Content, "sounds")),
+            () => SoundTables.Read(Path.Combine(DataFolder.Content, "sounds")),
             scope.Resolve<DataFolder>().File("sounds"),
             scope.Resolve<GameOptions>().Sound)).SingleInstance();
         builder.Service<AudioService>();
