@@ -11,6 +11,7 @@ public sealed class VelmoraGameStateMap
     {
         var initialization = new InitializationGameState();
         initialization.Inject(game);
+        var home = new HomeGameState { Parent = initialization };
         _states = new()
         {
             [EGameState.Initialization] = initialization,
@@ -18,8 +19,14 @@ public sealed class VelmoraGameStateMap
             [EGameState.Login] = new LoginGameState { Parent = initialization },
             [EGameState.UserInfo] = new SetUserInfoGameState { Parent = initialization },
             [EGameState.ForceUpdate] = new ForceUpdateGameState { Parent = initialization },
-            [EGameState.MainMenu] = new SetUserInfoGameState { Parent = initialization }, // until there is a home
             [EGameState.ServerMaintenance] = new ServerMaintenanceGameState { Parent = initialization },
+            [EGameState.MainMenu] = new MainMenuGameState { Parent = home },
+            [EGameState.ClubProgression] = new ComingSoonGameState(EViewKey.ClubProgression, "ClubProgression/Title") { Parent = home },
+            [EGameState.Collection] = new ComingSoonGameState(EViewKey.Collection, "Navigation/Collection") { Parent = home },
+            [EGameState.Settings] = new ComingSoonGameState(EViewKey.Settings, "Navigation/Settings") { Parent = home },
+            [EGameState.Shop] = new ComingSoonGameState(EViewKey.Shop, "Navigation/Shop") { Parent = home },
+            [EGameState.Squad] = new ComingSoonGameState(EViewKey.Squad, "Navigation/Squad") { Parent = home },
+            [EGameState.QuickMatch] = new ComingSoonGameState(EViewKey.LeagueSelection, "Navigation/Leagues") { Parent = home },
         };
     }
 

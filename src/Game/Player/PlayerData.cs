@@ -12,8 +12,6 @@ sealed class PlayerData
     public Bitmap? ClubCrest { get; set; }
     public Bitmap? ProfilePicture { get; set; }
     public UserGlobalRanking? GlobalRanking { get; set; }
-    public UserClubProgression? ClubProgression { get; set; }
-    public List<ClubLevel> ClubLevels { get; init; } = [];
     public List<DivisionTier> Tiers { get; init; } = [];
     public bool HasMatchInteractions { get; init; }
 

@@ -29,7 +29,7 @@ public sealed partial class PlayerManager
     {
         foreach (var (feature, entry) in _data.Features)
         {
-            if (entry.Unlocked || _data.ClubProgression?.Level < entry.ClubLevel) continue;
+            if (entry.Unlocked || _clubProgression.UserClubProgression?.Level < entry.ClubLevel) continue;
             entry.Unlocked = true;
             if (feature == EFeature.TALENT_SCOUT) _bus.Publish(new TalentScoutUnlocked());
         }

@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Velmora.Game;
 
 /// <summary>The load at the sign-in: all requests at once.</summary>
@@ -12,7 +14,8 @@ public sealed partial class PlayerManager
         var experiments = _queryManager.Send(new GetExperimentsQuery());
         var features = _queryManager.Send(new GetFeatureUnlockQuery());
         var traits = _queryManager.Send(new GetInitTacticalTraitsDataQuery());
-        var data = Store((await _queryManager.Send(new GetAllUserDataQuery())).Data);
+        var response = (await _queryManager.Send(new GetAllUserDataQuery())).Data;
+        var data = Store(response);
         data.Experiments = (await experiments).Data ?? [];
         data.Features = ListFeatures((await features).Data);
         data.TacticalTraits = ((await traits).Data ?? []).ToDictionary(trait => trait.Id);
@@ -20,6 +23,7 @@ public sealed partial class PlayerManager
         signOut.ThrowIfCancellationRequested();
 
         _data = data;
+        _clubProgression.Initialize(response.Init.ClubLevels, response.User.UserClubProgression);
         data.HasFtueDuringThisSession = !GetFtueCompletionStatus();
         IsInitialized = true;
         Detached.Run(() => _headshotLoader.RetrieveBytes(data.Footballers));
@@ -36,7 +40,7 @@ public sealed partial class PlayerManager
         await RefreshPlayerSquad(squadId);
     }
 
-    static PlayerData Store(GetAllUserDataResponse? response)
+    static PlayerData Store([NotNull] GetAllUserDataResponse? response)
     {
         if (response == null) throw new InvalidDataException("The player's data did not come.");
         if (response.FindMissingParts().ToList() is { Count: > 0 } missing)
@@ -48,8 +52,6 @@ public sealed partial class PlayerManager
             Details = user.UserDetails,
             Club = user.UserClub,
             GlobalRanking = user.UserGlobalRanking,
-            ClubProgression = user.UserClubProgression,
-            ClubLevels = response.Init.ClubLevels,
             Tiers = response.Init.Tiers,
             HasMatchInteractions = response.Init.MatchInteractions.Count > 0,
             Wallets = user.UserWallets,

@@ -12,6 +12,7 @@ public sealed partial class PlayerManager
     readonly DateTimeUtil _time;
     readonly PreferenceStore _preferences;
     readonly NativeDialog _dialog;
+    readonly ClubProgressionService _clubProgression;
     readonly Bus _bus;
 
     PlayerData _data = new();
@@ -19,7 +20,7 @@ public sealed partial class PlayerManager
 
     public PlayerManager(
         QueryManager queryManager, CacheService cacheService, HeadshotLoader headshotLoader,
-        DateTimeUtil time, PreferenceStore preferences, NativeDialog dialog, Bus bus)
+        DateTimeUtil time, PreferenceStore preferences, NativeDialog dialog, ClubProgressionService clubProgression, Bus bus)
     {
         _queryManager = queryManager;
         _cacheService = cacheService;
@@ -27,6 +28,7 @@ public sealed partial class PlayerManager
         _time = time;
         _preferences = preferences;
         _dialog = dialog;
+        _clubProgression = clubProgression;
         _bus = bus;
         bus.Subscribe<LogOutEvent>(_ => Forget());
     }
@@ -44,11 +46,6 @@ public sealed partial class PlayerManager
 
     /// <summary>The tiers of the divisions, by rising points.</summary>
     public IReadOnlyList<DivisionTier> Tiers => _data.Tiers;
-
-    /// <summary>The levels that a club can reach.</summary>
-    public IReadOnlyList<ClubLevel> ClubLevels => _data.ClubLevels;
-
-    public UserClubProgression? ClubProgression => _data.ClubProgression;
 
     /// <summary>The player can send his opponent small messages during a match.</summary>
     public bool IsPlayerInteractionsEnabled => _data.HasMatchInteractions;

@@ -18,7 +18,7 @@ sealed class InitOperations(World world, Progress progress, Switches switches, G
     public string[] MatchInteractions() => ["+5", "-5"];
 
     [Query("init.clubLevels")]
-    public object ClubLevels() => world.ClubLevels.Select(level => new { id = level.Level, neededSupporters = level.Supporters, rewards = new[] { level.Reward } });
+    public object ClubLevels() => world.ClubLevels.Select(level => new { id = level.Level - 1, neededSupporters = level.Supporters, rewards = new[] { level.Reward } });
 
     [Query("init.tiers")]
     public object Tiers() => world.Economy.Divisions.Select(tier => new

@@ -96,7 +96,7 @@ sealed class UserOperations(World world, Accounts accounts, Progress progress, R
     public object ClubProgression(Player player)
     {
         var level = progress.ClubLevel(player.Supporters);
-        return new { supportersCount = player.Supporters, level, id = level };
+        return new { supportersCount = player.Supporters, level, id = level - 1 };
     }
 
     [Query("user.clientGameState")]

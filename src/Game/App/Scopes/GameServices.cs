@@ -26,5 +26,18 @@ public static class GameServices
         builder.Service<BarsService>();
         builder.Service<AnnouncementService>();
 
+        // features still to come
+        builder.Service<ShopService>();
+        builder.Service<RewardsService>();
+        builder.Service<LeagueService>();
+        builder.Service<LeaderboardService>();
+        builder.Service<DailyDrillsService>();
+        builder.Service<DailyRewardsService>();
+        builder.Service<VersusEventService>();
+        builder.Service<StageEventService>();
+        builder.Service<DynamicFtueService>();
+        builder.Service<DeepLinkService>();
+        builder.Service<FriendsReferralService>();
+
     }
 }

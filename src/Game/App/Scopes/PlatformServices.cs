@@ -40,6 +40,7 @@ public static class PlatformServices
         builder.Service<DateTimeUtil>();
 
         // player
+        builder.Service<ClubProgressionService>();
         builder.Service<CacheService>();
         builder.Service<HeadshotLoader>();
         builder.Service<PlayerManager>();

@@ -6,10 +6,12 @@ namespace Velmora.Game;
 public sealed class UserClubProgression
 {
     public int SupportersCount { get; set; }
-    public int Level { get; set; }
-    public int Id { get; set; }
 
-    public void CopyFrom(UserClubProgression other) => (SupportersCount, Level, Id) = (other.SupportersCount, other.Level, other.Id);
+    /// <summary>As the player reads it, from 1 on.</summary>
+    public int Level { get; set; }
+
+    /// <summary>The place of the reached level in the table, from 0 on.</summary>
+    public int Id { get; set; }
 }
 
 /// <summary>How far another player's club has come, as the profile tells it.</summary>
@@ -25,7 +27,7 @@ public sealed class ClubProgression
 /// <summary>A level that clubs can reach, with what it brings.</summary>
 public sealed class ClubLevel
 {
-    /// <summary>The level itself.</summary>
+    /// <summary>The level's place in the table, from 0 on.</summary>
     public int Id { get; set; }
 
     [JsonProperty("neededSupporters")]

@@ -18,6 +18,9 @@ public sealed class ViewTable
         // start, dialogs, bars and toasts
         new(EViewKey.Welcome, EViewLayer.Background, Template.Of<WelcomeView>()),
         new(EViewKey.ToastNotification, EViewLayer.Notification, Template.Of<ToastNotificationView>()),
+        new(EViewKey.InGameLoading, EViewLayer.Loading, Template.Of<LoadingView>()),
+        new(EViewKey.TopBar, EViewLayer.TopBar, Template.Of<TopBarView>()),
+        new(EViewKey.TabBar, EViewLayer.TabBar, Template.Of<TabBarView>()),
 
 
         // account
@@ -40,6 +43,16 @@ public sealed class ViewTable
 
         // home, tutorial and events
         new(EViewKey.MaintenanceFeatureMessagingPopup, EViewLayer.Foreground, Template.Of<InAppNotificationView>()),
+        new(EViewKey.MainMenu, EViewLayer.Background, Template.Of<HomeView>()),
+
+        // features still to come
+        new(EViewKey.ClubProgression, EViewLayer.Background, Template.Of<ComingSoonView>()),
+        new(EViewKey.Collection, EViewLayer.Background, Template.Of<ComingSoonView>()),
+        new(EViewKey.Settings, EViewLayer.Background, Template.Of<ComingSoonView>()),
+        new(EViewKey.Shop, EViewLayer.Background, Template.Of<ComingSoonView>()),
+        new(EViewKey.Squad, EViewLayer.Background, Template.Of<ComingSoonView>()),
+        new(EViewKey.LeagueSelection, EViewLayer.Background, Template.Of<ComingSoonView>()),
+
 
         // friends and rankings
 

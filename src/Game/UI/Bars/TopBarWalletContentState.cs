@@ -11,11 +11,19 @@ public enum TopBarWalletState
     Shop = 5,
 }
 
-/// <summary>What a screen wants to see in the top bar's wallet. Screens that changed it write the default back when they leave.</summary>
-public readonly record struct TopBarWalletContentState(
-    TopBarWalletState TopBarWalletState = TopBarWalletState.Default,
-    int AmountOfStaminaBooster = 0,
-    int AmountOfInjuryBooster = 0,
-    int AmountOfTalentTokens = 0,
-    bool ShowGems = false,
-    bool ShowWorldStageCurrency = false);
+/// <summary>What a screen wants to see in the top bar's wallet. One that changed it writes the default back when it leaves.</summary>
+/// <param name="ShowGems">Shows the gems beside the boosters.</param>
+public readonly record struct TopBarWalletContentState(TopBarWalletState TopBarWalletState, bool ShowGems = false)
+{
+    public bool Shows(CurrencyType currency) => currency switch
+    {
+        CurrencyType.COINS => IsMoney,
+        CurrencyType.GEMS => IsMoney || ShowGems,
+        CurrencyType.TALENT_TOKENS => TopBarWalletState == TopBarWalletState.TalentScout,
+        CurrencyType.StaminaRefill => TopBarWalletState is TopBarWalletState.FillStamina or TopBarWalletState.BoosterBundle,
+        CurrencyType.InjuryHeal => TopBarWalletState is TopBarWalletState.HealInjury or TopBarWalletState.BoosterBundle,
+        _ => false,
+    };
+
+    bool IsMoney => TopBarWalletState is TopBarWalletState.Default or TopBarWalletState.TalentScout or TopBarWalletState.Shop;
+}

@@ -1,0 +1,13 @@
+namespace Velmora.Game;
+
+/// <summary>The state of a feature that isn't there yet.</summary>
+/// <param name="view">The feature's own view, in whose place <see cref="ComingSoonView"/> is shown.</param>
+/// <param name="feature">The term with the feature's name.</param>
+public sealed class ComingSoonGameState(EViewKey view, string feature) : VelmoraGameState
+{
+    IViewService<EViewKey, EViewLayer> _views = null!;
+
+    public void Inject(IViewService<EViewKey, EViewLayer> views) => _views = views;
+
+    protected override Task OnEnterAsync(CancellationToken token) => _views.ShowViewAsync(view, new ComingSoonInfo(feature), token);
+}

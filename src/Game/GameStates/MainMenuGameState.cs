@@ -1,0 +1,135 @@
+namespace Velmora.Game;
+
+/// <summary>
+/// The home screen. On the way to it everything is fetched that home and the screens after it show; then whatever waits for the player greets him,
+/// one after the other.
+/// </summary>
+public sealed class MainMenuGameState : VelmoraGameState
+{
+    /// <summary>The screens that a player opens next.</summary>
+    static readonly EViewKey[] NextScreens =
+        [EViewKey.Squad, EViewKey.Collection, EViewKey.Shop, EViewKey.GameModeIntro, EViewKey.TalentScout, EViewKey.CardInspector, EViewKey.ExploreProfiles];
+
+    VelmoraGameStateService _states = null!;
+    IViewService<EViewKey, EViewLayer> _views = null!;
+    BarsService _bars = null!;
+    PlayerManager _player = null!;
+    DateTimeUtil _time = null!;
+    InitializationProgressDataNotifier _progress = null!;
+    PerformanceMonitor _monitor = null!;
+    SoundPlayer _sounds = null!;
+    AnnouncementService _announcements = null!;
+
+    ShopService _shop = null!;
+    RewardsService _rewards = null!;
+    LeagueService _leagues = null!;
+    LeaderboardService _leaderboards = null!;
+    DailyDrillsService _drills = null!;
+    DailyRewardsService _dailyRewards = null!;
+    VersusEventService _versus = null!;
+    StageEventService _stage = null!;
+    DynamicFtueService _tutorial = null!;
+    DeepLinkService _links = null!;
+    FriendsReferralService _friends = null!;
+
+    public void Inject(
+        VelmoraGameStateService states, IViewService<EViewKey, EViewLayer> views, BarsService bars, PlayerManager player, DateTimeUtil time,
+        InitializationProgressDataNotifier progress, PerformanceMonitor monitor, SoundPlayer sounds, AnnouncementService announcements)
+    {
+        (_states, _views, _bars, _player, _time) = (states, views, bars, player, time);
+        (_progress, _monitor, _sounds, _announcements) = (progress, monitor, sounds, announcements);
+    }
+
+    public void Inject(
+        ShopService shop, RewardsService rewards, LeagueService leagues, LeaderboardService leaderboards, DailyDrillsService drills,
+        DailyRewardsService dailyRewards, VersusEventService versus, StageEventService stage, DynamicFtueService tutorial, DeepLinkService links,
+        FriendsReferralService friends)
+    {
+        (_shop, _rewards, _leagues, _leaderboards, _drills, _dailyRewards) = (shop, rewards, leagues, leaderboards, drills, dailyRewards);
+        (_versus, _stage, _tutorial, _links, _friends) = (versus, stage, tutorial, links, friends);
+    }
+
+    protected override async Task OnLoadAsync(CancellationToken token)
+    {
+        await _views.ShowViewAsync(EViewKey.InGameLoading, token);
+        _monitor.StartLoadingRecord(PerformanceMonitor.MainMenuGameStateOnLoad);
+        _progress.UpdateCurrentStepProgress(0);
+        try
+        {
+            var offers = _shop.HasSpecialOffers ? Task.CompletedTask : _shop.GetLatest(forceUpdate: true, token);
+            FetchInBackground(token);
+            await Task.WhenAll(
+                _player.RefreshDivisionSquadAsync(), _versus.GetLatest(), _tutorial.FetchLastSeasonFinished(), _stage.FetchActiveStageEvent());
+            _player.UpdateFeatureUnlock();
+            await _views.ShowViewAsync(EViewKey.MainMenu, token);
+            await offers;
+        }
+        finally
+        {
+            // after a failure too: nobody could press through it
+            await _views.HideViewAsync(EViewKey.InGameLoading);
+            _monitor.StopLoadingRecord(PerformanceMonitor.MainMenuGameStateOnLoad);
+        }
+        _bars.TopBarVisibility.Value = _bars.TabBarVisibility.Value = true;
+        _progress.UpdateCurrentStepProgress(1);
+        _progress.IncrementStep();
+    }
+
+    protected override async Task OnEnterAsync(CancellationToken token)
+    {
+        _states.FinishInitialLoading();
+        _sounds.SetState("AUDIOPARAM_ISMATCH", "FALSE");
+        try
+        {
+            await Greet(token);
+        }
+        finally
+        {
+            if (_views.TryGetView<HomeView>(EViewKey.MainMenu, out var home)) home.ReadyToPlay = true;
+        }
+    }
+
+    void FetchInBackground(CancellationToken token)
+    {
+        Detached.Run(_time.TryInitializeAsync);
+        if (_shop.HasSpecialOffers) Detached.Run(() => _shop.GetLatest(forceUpdate: true, token));
+        if (_player.Experiments.LeaguesEnabled) Detached.Run(() => FetchLeagueConfigs(token));
+        Detached.Run(_rewards.UpdatePendingRewards);
+        Detached.Run(_player.UpdateGlobalRanking);
+        Detached.Run(_leaderboards.FetchAllLeaderboards);
+        Detached.Run(() => _drills.GetLatest(forceUpdate: true, doAutoClaimReward: true));
+        foreach (var key in NextScreens) Detached.Run(() => _views.PreloadViewAsync(key, token));
+    }
+
+    async Task FetchLeagueConfigs(CancellationToken token)
+    {
+        var result = await _leagues.FetchLeagueConfigs(token);
+        if (result == ELeagueInitializationResult.Error) return;
+        if (result == ELeagueInitializationResult.Success)
+        {
+            await _player.RefreshAllSquadsAsync();
+            await _player.SetDivisionSquad(_leagues.SquadIds);
+        }
+        _player.SetActiveSquad(_player.DivisionSquadId);
+    }
+
+    /// <summary>Ends early when something leads the player away from home.</summary>
+    async Task Greet(CancellationToken token)
+    {
+        if (!_player.GetFtueCompletionStatus()) return;
+        var maintenance = await _announcements.ShowPopupIfNeeded("Home", maintenanceOnly: true);
+        if (maintenance.IsChangingGameState || token.IsCancellationRequested) return;
+        if (!_tutorial.IsActive)
+        {
+            if (maintenance.PopupType == EPopupType.None && await _dailyRewards.RequestDailyRewards()) await _dailyRewards.ShowDailyRewardsPopup(token);
+            if (_player.ShouldGoToDueloAfterFtue() && _versus is { HasActiveEvent: true, IsTeamSelected: false })
+            {
+                await _states.SetStateAsync(EGameState.VersusEvent, token);
+                return;
+            }
+        }
+        await _links.CheckIfOpenWithLink(force: false);
+        if (_player.Experiments.FriendsReferralEnabled) await _friends.CheckForNewFriendsAndRewards();
+        if (!_tutorial.IsActive && _player.CanShowInAppMessaging()) await _announcements.ShowPopupIfNeeded("Home", maintenanceOnly: false);
+    }
+}

@@ -1,0 +1,7 @@
+namespace Velmora.Game;
+
+/// <summary>There are no daily drills yet.</summary>
+public sealed class DailyDrillsService
+{
+    public Task GetLatest(bool forceUpdate, bool doAutoClaimReward) => Task.CompletedTask;
+}

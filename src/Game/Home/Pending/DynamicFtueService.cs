@@ -1,0 +1,10 @@
+namespace Velmora.Game;
+
+/// <summary>No tutorial accompanies the player yet.</summary>
+public sealed class DynamicFtueService
+{
+    /// <summary>A tutorial leads the player: home greets him with nothing else.</summary>
+    public bool IsActive => false;
+
+    public Task FetchLastSeasonFinished() => Task.CompletedTask;
+}

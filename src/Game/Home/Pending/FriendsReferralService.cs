@@ -1,0 +1,7 @@
+namespace Velmora.Game;
+
+/// <summary>Friends can't be invited yet.</summary>
+public sealed class FriendsReferralService
+{
+    public Task CheckForNewFriendsAndRewards() => Task.CompletedTask;
+}

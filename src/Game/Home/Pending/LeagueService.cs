@@ -1,0 +1,17 @@
+namespace Velmora.Game;
+
+public enum ELeagueInitializationResult
+{
+    Error = 0,
+    Success = 1,
+    AlreadyInitialized = 2,
+}
+
+/// <summary>No league is open yet.</summary>
+public sealed class LeagueService
+{
+    /// <summary>The squads that are bound to a league.</summary>
+    public IReadOnlyList<string> SquadIds => [];
+
+    public Task<ELeagueInitializationResult> FetchLeagueConfigs(CancellationToken token) => Task.FromResult(ELeagueInitializationResult.Error);
+}

@@ -1,0 +1,7 @@
+namespace Velmora.Game;
+
+/// <summary>No stage event is on.</summary>
+public sealed class StageEventService
+{
+    public Task FetchActiveStageEvent() => Task.CompletedTask;
+}

@@ -1,0 +1,65 @@
+using Avalonia.Controls;
+using R3;
+
+namespace Velmora.Game;
+
+/// <summary>The tabs below every main screen. Each leads to the game state in its <c>Tag</c>; while one change runs, further presses do nothing.</summary>
+public partial class TabBarView : VelmoraBaseView
+{
+    IGameStateService _states = null!;
+    BarsService _bars = null!;
+    RadioButton? _lit;
+    bool _isChangingState;
+
+    public TabBarView()
+    {
+        InitializeComponent();
+        foreach (var tab in Tabs.Children.Cast<RadioButton>())
+            tab.Click += (_, _) => Detached.Run(() => Press((EGameState)tab.Tag!));
+    }
+
+    public void Inject(IGameStateService states, BarsService bars)
+    {
+        _states = states;
+        _bars = bars;
+    }
+
+    protected override Task OnOpenAsync(CancellationToken token)
+    {
+        _bars.TabBarState.Subscribe(SetState).RegisterTo(CloseCancellationToken);
+        _bars.TabBarVisibility.Subscribe(isShown => Animator.Set("shown", isShown)).RegisterTo(CloseCancellationToken);
+        _bars.TabBarInteractivity.Subscribe(canPress => Tabs.IsHitTestVisible = canPress).RegisterTo(CloseCancellationToken);
+        return base.OnOpenAsync(token);
+    }
+
+    void SetState(BarsState state)
+    {
+        Highlight(state);
+        // home shows the bar when it is ready, the divisions when they are
+        if (state is not (BarsState.Home or BarsState.Division)) _bars.TabBarVisibility.Value = state != BarsState.None;
+        _bars.TabBarInteractivity.Value = state != BarsState.None;
+    }
+
+    /// <summary>A screen without a tab of its own leaves the light where it is.</summary>
+    void Highlight(BarsState state)
+    {
+        _lit = Tabs.Children.Cast<RadioButton>().FirstOrDefault(tab => BarsService.GameStateToTabBarsState((EGameState)tab.Tag!) == state) ?? _lit;
+        _lit?.IsChecked = true;
+    }
+
+    async Task Press(EGameState state)
+    {
+        // the press has lit its tab, but only a change of state may do that
+        Highlight(_bars.TabBarState.Value);
+        if (_isChangingState) return;
+        _isChangingState = true;
+        try
+        {
+            await _states.SetStateAsync(state);
+        }
+        finally
+        {
+            _isChangingState = false;
+        }
+    }
+}

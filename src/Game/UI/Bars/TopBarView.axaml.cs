@@ -1,0 +1,151 @@
+using Avalonia;
+using Avalonia.Controls;
+using R3;
+
+namespace Velmora.Game;
+
+/// <summary>
+/// The strip above most screens: the player's club with its level, and what he can spend. <see cref="BarsService"/> decides how it looks;
+/// currency that was gained somewhere on the stage flies into its counter here.
+/// </summary>
+public partial class TopBarView : VelmoraBaseView
+{
+    readonly Bag _subscriptions = new();
+    readonly List<CurrencyType> _flying = [];
+
+    PlayerManager _player = null!;
+    ClubProgressionService _clubProgression = null!;
+    RewardsService _rewards = null!;
+    BarsService _bars = null!;
+    IGameStateService _states = null!;
+    Frames _frames = null!;
+    Bus _bus = null!;
+
+    public TopBarView()
+    {
+        InitializeComponent();
+        ClubProgression.Click += (_, _) => OpenClubProgression();
+        Settings.Click += (_, _) => GoTo(EGameState.Settings);
+        foreach (var counter in Counters) counter.Click += (_, _) => GoTo(EGameState.Shop);
+    }
+
+    IEnumerable<CurrencyCounter> Counters => Wallet.Children.Cast<CurrencyCounter>();
+
+    public void Inject(
+        PlayerManager player, ClubProgressionService clubProgression, RewardsService rewards, BarsService bars, IGameStateService states, Frames frames, Bus bus) =>
+        (_player, _clubProgression, _rewards, _bars, _states, _frames, _bus) = (player, clubProgression, rewards, bars, states, frames, bus);
+
+    protected override Task OnOpenAsync(CancellationToken token)
+    {
+        _bus.Subscribe<PlayerWalletUpdatedEvent>(OnWalletUpdated).AddTo(_subscriptions);
+        _bus.Subscribe<UpdateCurrencyLocally>(OnLocalUpdate).AddTo(_subscriptions);
+        _bus.Subscribe<NewClubSupportersEvent>(_ => ShowClub()).AddTo(_subscriptions);
+        _bus.Subscribe<UserDetailsReceivedEvent>(_ => ShowPlayer()).AddTo(_subscriptions);
+        _bus.Subscribe<UpdateClubInfoEvent>(_ => ShowClub()).AddTo(_subscriptions);
+        _bars.TopBarState.Subscribe(_ => ShowLayout()).AddTo(_subscriptions);
+        _bars.TopBarVisibility.Subscribe(_ => ShowLayout()).AddTo(_subscriptions);
+        _bars.TopBarWalletContentState.Subscribe(_ => ShowLayout()).AddTo(_subscriptions);
+        _bars.TopBarInteractivity.Subscribe(canPress => Bar.IsHitTestVisible = canPress).AddTo(_subscriptions);
+        _bars.TopBarCanvasSortingOrder.Subscribe(order => ZIndex = order).AddTo(_subscriptions);
+        ShowPlayer();
+        return base.OnOpenAsync(token);
+    }
+
+    protected override Task OnCloseAsync(bool isInstant, CancellationToken token)
+    {
+        _subscriptions.Dispose();
+        return base.OnCloseAsync(isInstant, token);
+    }
+
+    void ShowPlayer()
+    {
+        ShowClub();
+        ShowAmounts();
+    }
+
+    void ShowClub()
+    {
+        Crest.Source = _player.ClubCrest;
+        ClubName.Text = _player.GetUserClub()?.Name;
+        ClubLevel.Text = $"{Terms.Get("Common/LVL")} {_clubProgression.UserClubProgression?.Level}";
+        ClubGauge.Value = _clubProgression.GetCompletedCsRatioToLevelUp();
+        ClubNews.IsVisible = _clubProgression.ShouldShowNotificationClubProgression(_rewards);
+    }
+
+    void ShowAmounts()
+    {
+        foreach (var counter in Counters) counter.SetAmount(_player.GetUserUserCurrency(counter.Currency));
+    }
+
+    /// <summary>What flies finds its counter, whatever the present screen shows.</summary>
+    void ShowLayout()
+    {
+        var layout = _flying.Count > 0 ? TopBarLayout.Club : GetLayout(_bars.TopBarState.Value);
+        Animator.Set("shown", layout != TopBarLayout.None && (_flying.Count > 0 || _bars.TopBarVisibility.Value));
+        foreach (var counter in Counters)
+            counter.IsVisible = _flying.Count > 0 ? _flying.Contains(counter.Currency) : _bars.TopBarWalletContentState.Value.Shows(counter.Currency);
+    }
+
+    void OnWalletUpdated(PlayerWalletUpdatedEvent update)
+    {
+        if (update.CoinsGainedStartPos is not { } start) ShowAmounts();
+        else Detached.Run(() => Fly(update.CurrencyType, _player.GetUserUserCurrency(update.CurrencyType), start, update.AnimCompletedCallback));
+    }
+
+    void OnLocalUpdate(UpdateCurrencyLocally update)
+    {
+        var expected = _player.GetUserUserCurrency(update.CurrencyType) + update.Amount;
+        if (update.CoinGainedWorldPos is { } start)
+        {
+            Detached.Run(() => Fly(update.CurrencyType, expected, start, update.AnimCompletedCallback));
+            return;
+        }
+        FindCounter(update.CurrencyType)?.SetAmount(expected);
+        update.AnimCompletedCallback?.Invoke();
+    }
+
+    /// <summary>The callback comes once, however the flight ends.</summary>
+    async Task Fly(CurrencyType currency, int amount, Point start, Action? landed)
+    {
+        _flying.Add(currency);
+        try
+        {
+            if (FindCounter(currency) is not { } counter) return;
+            ShowLayout();
+            UpdateLayout();
+            // where the counter will be when the bar has come
+            var end = counter.TranslatePoint(new(counter.Bounds.Height / 2, counter.Bounds.Height / 2), Bar)!.Value;
+            await Flights.CurrencyFly(start, end, currency);
+            counter.SetAmount(amount);
+            await counter.Land();
+            await _frames.Delay(Durations.Reveal.TotalSeconds, this.LifetimeToken());
+        }
+        finally
+        {
+            _flying.Remove(currency);
+            ShowLayout();
+            landed?.Invoke();
+        }
+    }
+
+    CurrencyCounter? FindCounter(CurrencyType currency) => Counters.FirstOrDefault(counter => counter.Currency == currency);
+
+    void OpenClubProgression()
+    {
+        _clubProgression.HasSeenClubProgressionView = true;
+        ShowClub();
+        GoTo(EGameState.ClubProgression);
+    }
+
+    void GoTo(EGameState state) => Detached.Run(() => _states.SetStateAsync(state));
+
+    static TopBarLayout GetLayout(BarsState state) => state switch
+    {
+        BarsState.Squad or BarsState.HalfTimeSubstitution or BarsState.PreMatch => TopBarLayout.Team,
+        BarsState.ClubProgression or BarsState.Home or BarsState.DailyDrills or BarsState.Explore or BarsState.Shop or BarsState.Scout
+            or BarsState.CardInspector or BarsState.ShopPurchasePopup or BarsState.DailyRewards or BarsState.Currency => TopBarLayout.Club,
+        _ => TopBarLayout.None,
+    };
+
+    enum TopBarLayout { None, Club, Team }
+}

@@ -1,0 +1,7 @@
+namespace Velmora.Game;
+
+/// <summary>Lies over everything while a screen loads: nothing can be pressed. When it takes longer, the player sees that he waits.</summary>
+public partial class LoadingView : VelmoraBaseView
+{
+    public LoadingView() => InitializeComponent();
+}
