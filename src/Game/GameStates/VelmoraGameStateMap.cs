@@ -2,8 +2,13 @@ using Autofac;
 
 namespace Velmora.Game;
 
+public interface IGameStateMap
+{
+    VelmoraGameState GetState(EGameState state);
+}
+
 /// <summary>The tree of the game's states. A new state is one class and one row here.</summary>
-public sealed class VelmoraGameStateMap
+public sealed class VelmoraGameStateMap : IGameStateMap
 {
     readonly Dictionary<EGameState, VelmoraGameState> _states;
 

@@ -6,15 +6,17 @@ public sealed class VelmoraGameStateService : IGameStateService, ITickableServic
 {
     readonly HierarchicalGameStateRouter _router = new();
     readonly ReactiveProperty<EGameState> _currentStateRp = new(default, null);
-    readonly VelmoraGameStateMap _map;
+    readonly IGameStateMap _map;
     readonly IViewService<EViewKey, EViewLayer> _views;
+    readonly PerformanceMonitor _monitor;
     readonly Bus _bus;
     readonly IDisposable _subscription;
 
-    public VelmoraGameStateService(VelmoraGameStateMap map, IViewService<EViewKey, EViewLayer> views, Bus bus)
+    public VelmoraGameStateService(IGameStateMap map, IViewService<EViewKey, EViewLayer> views, PerformanceMonitor monitor, Bus bus)
     {
         _map = map;
         _views = views;
+        _monitor = monitor;
         _bus = bus;
         _subscription = bus.Subscribe<GameStateChangeEvent>(OnGameStateChange);
     }
@@ -34,8 +36,10 @@ public sealed class VelmoraGameStateService : IGameStateService, ITickableServic
     /// <summary>The first screen that a player can use calls this when it is open.</summary>
     public void FinishInitialLoading()
     {
-        PreloaderScreenController?.Leave();
+        if (PreloaderScreenController == null) return;
+        PreloaderScreenController.Leave();
         PreloaderScreenController = null;
+        _monitor.StopLoadingRecord(PerformanceMonitor.InitialLoading);
     }
 
     public void Tick()

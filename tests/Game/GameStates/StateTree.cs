@@ -4,7 +4,7 @@ using Velmora.Game;
 namespace Velmora.Tests;
 
 /// <summary>A small tree of states that notes each hook as it begins: root, below it Welcome, Login and Home; below Home the Menu and the Market with its Shop.</summary>
-sealed class StateTree
+sealed class StateTree : IGameStateMap
 {
     readonly Dictionary<string, Func<CancellationToken, Task>> _hooks = [];
 
@@ -35,6 +35,12 @@ sealed class StateTree
     /// <summary>What the hook does, for example "enter Shop".</summary>
     public Func<CancellationToken, Task> this[string hook] { set => _hooks[hook] = value; }
 
+    public VelmoraGameState GetState(EGameState state) => state switch
+    {
+        EGameState.MainMenu => Menu,
+        _ => All.Single(known => known.ToString() == state.ToString()),
+    };
+
     /// <summary>The hooks that began since the last call.</summary>
     public string TakeLog()
     {
@@ -56,6 +62,8 @@ sealed class StateTree
         public override bool IsPersistent => StaysLoaded;
 
         public override string ToString() => name;
+
+        public override void OnUpdate() => tree.Log.Add("update " + name);
 
         protected override Task OnLoadAsync(CancellationToken token) => tree.Run("load " + name, token);
 

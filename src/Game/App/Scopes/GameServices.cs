@@ -12,7 +12,7 @@ public static class GameServices
 
         // input and game states
         builder.Service<InputManager>();
-        builder.Service<VelmoraGameStateMap>();
+        builder.Service<VelmoraGameStateMap>().As<IGameStateMap>();
         builder.Service<VelmoraGameStateService>().AsImplementedInterfaces();
 
         // sign-in

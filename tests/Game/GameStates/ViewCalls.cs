@@ -1,0 +1,20 @@
+using System.Reflection;
+using Velmora.Game;
+
+namespace Velmora.Tests;
+
+/// <summary>A view service that shows nothing and notes what it is asked for.</summary>
+public class ViewCalls : DispatchProxy
+{
+    readonly List<string> _names = [];
+
+    public static IViewService<EViewKey, EViewLayer> Create() => Create<IViewService<EViewKey, EViewLayer>, ViewCalls>();
+
+    public static IReadOnlyList<string> Of(IViewService<EViewKey, EViewLayer> views) => ((ViewCalls)(object)views)._names;
+
+    protected override object? Invoke(MethodInfo? method, object?[]? arguments)
+    {
+        _names.Add(method!.Name);
+        return Task.CompletedTask;
+    }
+}
