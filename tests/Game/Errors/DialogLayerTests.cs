@@ -40,7 +40,7 @@ public class DialogLayerTests
         Assert.False(_layer.IsVisible);
     }
 
-    [AvaloniaTheory, InlineData(1), InlineData(2)]
+    [AvaloniaTheory, InlineData(0), InlineData(1)]
     public void The_keyboard_stays_inside_the_dialog(int tabs)
     {
         _dialogs.OpenDialog("Error", "That didn't work", "Ok");

@@ -22,14 +22,18 @@ public class ErrorDialogTests
     {
         _frames = new(_clock);
         var builder = new ContainerBuilder();
-        PlatformServices.Register(builder);
-        GameServices.Register(builder);
         builder.RegisterInstance(_frames);
         builder.RegisterInstance(_server.Connect());
         builder.RegisterInstance<IGameStateMap>(_tree);
         builder.RegisterInstance(_views);
         builder.Service<Bus>();
         builder.Service<NativeDialog>();
+        builder.Service<VelmoraApplicationErrorService>().As<IApplicationErrorService>();
+        builder.Service<InternetWatcherService>();
+        builder.Service<NoInternetErrorHandler>();
+        builder.Service<GenericQueryFailedHandler>();
+        builder.Service<PerformanceMonitor>();
+        builder.Service<VelmoraGameStateService>();
         _scope = builder.Build();
         _dialogs = _scope.Resolve<NativeDialog>();
         _states = _scope.Resolve<VelmoraGameStateService>();

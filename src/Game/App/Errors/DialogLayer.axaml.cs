@@ -33,8 +33,15 @@ public partial class DialogLayer : UserControl
         Content = null;
         Content = dialog;
         IsVisible = dialog != null;
-        if (IsVisible) Focus();
     }
 
-    void Press(object? sender, RoutedEventArgs e) => _dialogs.Press(((DialogButton)((Button)sender!).DataContext!).Place);
+    /// <summary>Else the keyboard would still press what lies below.</summary>
+    void TakeFocus(object? sender, RoutedEventArgs e)
+    {
+        if (ButtonOf(sender).IsMain) ((Button)sender!).Focus();
+    }
+
+    void Press(object? sender, RoutedEventArgs e) => _dialogs.Press(ButtonOf(sender).Place);
+
+    static DialogButton ButtonOf(object? control) => (DialogButton)((Button)control!).DataContext!;
 }

@@ -16,6 +16,7 @@ public sealed class PlatformEntryPoint(
 {
     public async Task StartAsync(CancellationToken token)
     {
+        monitor.StartLoadingRecord(PerformanceMonitor.InitialLoading);
         progress.EnableLoadingTips = true;
         EngineLog.Log("[Game Version] " + version.VersionToDisplay);
         endpoints.Initialize(new BackEndEndpoint(BackEndEndpointType.Production, await options.FindServer()));
