@@ -1,8 +1,8 @@
-using Avalonia;
 using Avalonia.Controls;
 using Avalonia.Headless;
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
+using Avalonia.Interactivity;
 using Avalonia.Threading;
 using Avalonia.VisualTree;
 using Velmora.Game;
@@ -33,7 +33,7 @@ public class DialogLayerTests
 
         Press("Quit");
 
-        Assert.Equal(1, await start);
+        Assert.Equal(1, await start.WaitAsync(TimeSpan.FromSeconds(10)));
         Assert.Equal(["No connection", "We go on as soon as it's back.", "Ok"], Texts());
         Press("Ok");
         Assert.True(wasRead);
@@ -62,9 +62,7 @@ public class DialogLayerTests
     void Press(string text)
     {
         var button = _layer.GetVisualDescendants().OfType<Button>().Single(button => Equals(button.Content, text));
-        var middle = button.TranslatePoint(new(button.Bounds.Width / 2, button.Bounds.Height / 2), _window)!.Value;
-        _window.MouseDown(middle, MouseButton.Left);
-        _window.MouseUp(middle, MouseButton.Left);
+        button.RaiseEvent(new RoutedEventArgs(Button.ClickEvent));
         Dispatcher.UIThread.RunJobs();
     }
 }

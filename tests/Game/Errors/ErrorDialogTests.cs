@@ -23,7 +23,10 @@ public class ErrorDialogTests
         _frames = new(_clock);
         var builder = new ContainerBuilder();
         builder.RegisterInstance(_frames);
-        builder.RegisterInstance(_server.Connect());
+        builder.RegisterInstance(new HttpClient(_server));
+        builder.RegisterInstance<TimeProvider>(_clock);
+        builder.Service<BackEndEndpointConfig>();
+        builder.Service<HttpService>();
         builder.RegisterInstance<IGameStateMap>(_tree);
         builder.RegisterInstance(_views);
         builder.Service<Bus>();
@@ -35,6 +38,7 @@ public class ErrorDialogTests
         builder.Service<PerformanceMonitor>();
         builder.Service<VelmoraGameStateService>();
         _scope = builder.Build();
+        _scope.Resolve<BackEndEndpointConfig>().Initialize(new BackEndEndpoint(BackEndEndpointType.Production, new("http://game.test")));
         _dialogs = _scope.Resolve<NativeDialog>();
         _states = _scope.Resolve<VelmoraGameStateService>();
         _errors = _scope.Resolve<VelmoraApplicationErrorService>();
