@@ -22,7 +22,6 @@ public static class PlatformServices
         builder.Register(made => new InitializationProgressDataNotifier(StartSteps, made.Resolve<Bus>())).SingleInstance();
 
         // errors and connection
-        builder.Service<LogFileWriter>().AutoActivate();
         builder.Service<VelmoraApplicationErrorService>().As<IApplicationErrorService>();
         builder.Service<InternetWatcherService>();
         builder.Service<NoInternetErrorHandler>();
