@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Velmora.Game;
 
 /// <summary>Small conversions between the server's texts, the game's types and what the player reads.</summary>
@@ -25,6 +27,9 @@ public static partial class DataUtil
         "WORLD_STAGE_CURRENCY" => CurrencyType.WORLD_STAGE_CURRENCY,
         _ => CurrencyType.COINS,
     };
+
+    /// <summary>An amount with the separators of the player's language.</summary>
+    public static string ToAmountText(int amount) => amount.ToString("N0", CultureInfo.GetCultureInfo(Terms.Language));
 
     /// <summary>A text that was broken for display, in one line.</summary>
     public static string BreaklineToOneLinerText(string text) => text.Replace("-<br>", "").Replace("<br>", " ");

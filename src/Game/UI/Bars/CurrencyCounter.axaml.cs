@@ -1,4 +1,3 @@
-using System.Globalization;
 using Avalonia.Controls;
 
 namespace Velmora.Game;
@@ -38,7 +37,7 @@ public partial class CurrencyCounter : Button
         Detached.Run(() => _frames.TweenAsync(from, amount, IsEffectivelyVisible ? Durations.Reveal : default, value =>
         {
             // a newer amount goes on from here
-            if (_amount == amount) Shown.Text = ((int)value).ToString("N0", CultureInfo.GetCultureInfo(Terms.Language));
+            if (_amount == amount) Shown.Text = DataUtil.ToAmountText((int)value);
         }, token: this.LifetimeToken()));
     }
 

@@ -1,0 +1,33 @@
+using Avalonia;
+using Avalonia.Controls;
+
+namespace Velmora.Game;
+
+/// <summary>The button of everything that costs a currency or a booster. One that can't be paid stays pressable: it leads to the way of getting more.</summary>
+public partial class CurrencyAmountButtonComponent : Button
+{
+    public static readonly StyledProperty<string?> TextProperty = AvaloniaProperty.Register<CurrencyAmountButtonComponent, string?>(nameof(Text));
+
+    public CurrencyAmountButtonComponent() => InitializeComponent();
+
+    /// <summary>What the player gets for it.</summary>
+    public string? Text { get => GetValue(TextProperty); set => SetValue(TextProperty, value); }
+
+    protected override Type StyleKeyOverride => typeof(Button);
+
+    public void SetCurrency(CurrencyType currency) => Price.Icon = RewardUtils.GetCurrencySprite(currency);
+
+    public void SetAmount(int amount, bool hasEnoughCurrency)
+    {
+        Price.Text = DataUtil.ToAmountText(amount);
+        Price.IsVisible = true;
+        Classes.Set("short", !hasEnoughCurrency);
+    }
+
+    /// <summary>There is nothing to buy.</summary>
+    public void HidePrice()
+    {
+        Price.IsVisible = false;
+        IsEnabled = false;
+    }
+}
