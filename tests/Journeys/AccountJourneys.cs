@@ -4,6 +4,9 @@ namespace Velmora.Tests;
 
 public class AccountJourneys
 {
+    const string Email = "keeper@game.test";
+    const string Password = "three sticks";
+
     [AvaloniaFact]
     public async Task A_guest_chooses_his_names_and_is_still_signed_in_the_next_day()
     {
@@ -39,5 +42,101 @@ public class AccountJourneys
             nextDay.Picture();
         }
         Directory.Delete(folder, recursive: true);
+    }
+
+    [AvaloniaFact]
+    public async Task A_player_with_an_account_reads_what_is_wrong_until_he_is_signed_in()
+    {
+        await using var player = Journey.Start();
+        await player.See("Sign in");
+        await CreateAccount(player);
+
+        await player.Press("SignIn");
+        await player.See("Fill in both lines");
+        player.Picture("empty");
+
+        await player.Write("Email", Email);
+        await player.Write("Password", "guessed");
+        await player.Press("SignIn");
+        await player.See("Check your details");
+        player.Picture("refused");
+
+        player.Server!.Switches.FailNext(3);
+        await player.Write("Password", Password);
+        await player.Press("SignIn");
+        player.Picture("busy");
+        await player.See("doesn't answer");
+        player.Picture("unreachable");
+
+        await player.Press("SignIn");
+        await player.See("Let's play");
+    }
+
+    [AvaloniaFact]
+    public async Task The_server_is_gone_at_the_start_and_the_game_goes_on_when_it_is_back()
+    {
+        var folder = Directory.CreateTempSubdirectory("velmora-").FullName;
+        await using var server = await Server.GameServer.StartAsync(new(Path.Combine(folder, "server")));
+        await using (var player = Journey.StartAt(() => Task.FromResult(new Uri(server.Address)), folder)) await player.SignIn();
+
+        server.Switches.Silent = true;
+        await using var again = Journey.StartAt(() => Task.FromResult(new Uri(server.Address)), folder);
+        await again.See("No connection");
+        server.Switches.Silent = false;
+        await again.Press("Ok");
+        await again.See("Let's play");
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [AvaloniaFact]
+    public async Task A_guest_who_can_not_begin_is_told_and_tries_again()
+    {
+        await using var player = Journey.Start();
+        await player.See("Play as guest");
+        player.Server!.Switches.FailNext(3);
+        await player.Press("PlayAsGuest");
+        await player.Press("AsGuest");
+        await player.See("We couldn't start your club");
+        await player.Pass(0.5);
+        player.Picture(large: true);
+        await player.SignIn();
+    }
+
+    [AvaloniaFact]
+    public async Task An_old_version_leads_to_the_new_one()
+    {
+        var folder = Directory.CreateTempSubdirectory("velmora-").FullName;
+        await using var server = await Server.GameServer.StartAsync(new(folder));
+        server.Switches.MustUpdate = true;
+        await using var player = Journey.StartAt(() => Task.FromResult(new Uri(server.Address)));
+        await player.See("Time for an update");
+        await player.Pass(0.5);
+        player.Picture();
+    }
+
+    [AvaloniaFact]
+    public async Task A_server_that_rests_says_so_before_anybody_signs_in()
+    {
+        var folder = Directory.CreateTempSubdirectory("velmora-").FullName;
+        await using var server = await Server.GameServer.StartAsync(new(folder));
+        server.Switches.Configuration["Maintenance"] = """
+            {"PopupData":[{"UniqueID":"1","IsMaintenancePopup":true,"IsMaintenanceInProgress":true,"Context":["Global"],
+            "TitleText":[{"Language":"en","Text":"Short break"}],"DescriptionText":[{"Language":"en","Text":"We're mowing the pitch."}]}]}
+            """;
+        await using var player = Journey.StartAt(() => Task.FromResult(new Uri(server.Address)));
+        await player.See("Short break");
+        await player.Pass(0.5);
+        player.Picture();
+
+        server.Switches.Configuration["Maintenance"] = """{"PopupData":[]}""";
+        await player.Press("Continue");
+        await player.SignIn();
+    }
+
+    static async Task CreateAccount(Journey player)
+    {
+        using var browser = new HttpClient();
+        var form = new FormUrlEncodedContent(new Dictionary<string, string> { ["email"] = Email, ["password"] = Password });
+        (await browser.PostAsync(player.Server!.Address + "/account/create", form)).EnsureSuccessStatusCode();
     }
 }

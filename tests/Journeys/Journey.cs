@@ -59,9 +59,9 @@ public sealed class Journey : IAsyncDisposable
     }
 
     /// <summary>Starts the game where its server is what the journey says, or nowhere.</summary>
-    public static Journey StartAt(Func<Task<Uri>> findServer, [CallerMemberName] string name = "")
+    public static Journey StartAt(Func<Task<Uri>> findServer, string? folder = null, [CallerMemberName] string name = "")
     {
-        var journey = new Journey(name, null, _ => findServer());
+        var journey = new Journey(name, folder, _ => findServer());
         Detached.Run(journey._run.Play);
         return journey;
     }

@@ -17,7 +17,8 @@ public partial class ConfirmLoginView : VelmoraBaseView
 
     protected override Task OnOpenAsync(CancellationToken token)
     {
+        var opening = base.OnOpenAsync(token);
         AsGuest.Focus();
-        return base.OnOpenAsync(token);
+        return opening;
     }
 }

@@ -20,6 +20,8 @@ public partial class EditNamePanel : UserControl
         Field.Text = currentName;
         _save = save;
         IsVisible = true;
+        // only what has been laid out can take the keyboard
+        UpdateLayout();
         Field.Focus();
         Field.SelectAll();
     }

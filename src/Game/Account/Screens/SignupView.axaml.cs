@@ -9,6 +9,7 @@ public partial class SignupView : VelmoraBaseView
     LoginService _login = null!;
     IViewService<EViewKey, EViewLayer> _views = null!;
     ToastNotificationService _toasts = null!;
+    bool _isBusy;
 
     public SignupView()
     {
@@ -38,6 +39,7 @@ public partial class SignupView : VelmoraBaseView
 
     async Task DoEmailLogin()
     {
+        if (_isBusy) return;
         if (string.IsNullOrWhiteSpace(Email.Text) || string.IsNullOrEmpty(Password.Text))
         {
             Wrong.Show("LoginMenu/MissingFields", [.. new[] { Email, Password }.Where(field => string.IsNullOrWhiteSpace(field.Text))]);
@@ -51,6 +53,7 @@ public partial class SignupView : VelmoraBaseView
 
     async Task DoGuestLogin()
     {
+        if (_isBusy) return;
         if (await _views.ShowViewAsync<ConfirmLoginView>(EViewKey.ConfirmLogin) is not { } question) return;
         var isSure = await question.WantsToBeGuest();
         await _views.DestroyViewAsync(question);
@@ -62,9 +65,9 @@ public partial class SignupView : VelmoraBaseView
     /// <summary>After a success the screen rests until the next one takes its place.</summary>
     async Task<LoginResult> Try(Button button, Func<Task<LoginResult>> login)
     {
-        Form.IsEnabled = false;
+        _isBusy = true;
         var result = await button.WhileBusy(login);
-        Form.IsEnabled = !result.Success;
+        _isBusy = result.Success;
         return result;
     }
 
