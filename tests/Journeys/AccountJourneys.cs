@@ -38,6 +38,7 @@ public class AccountJourneys
 
         await using (var nextDay = Journey.Start(folder, "A_guest_the_next_day"))
         {
+            await nextDay.See("All cards");
             await nextDay.See("The Woodwork");
             nextDay.Picture();
         }
@@ -69,7 +70,8 @@ public class AccountJourneys
         player.Picture("unreachable");
 
         await player.Press("SignIn");
-        await player.See("Let's play");
+        await player.Press("LetsPlay");
+        await player.See("All cards");
     }
 
     [AvaloniaFact]
@@ -84,7 +86,7 @@ public class AccountJourneys
         await again.See("No connection");
         server.Switches.Silent = false;
         await again.Press("Ok");
-        await again.See("Let's play");
+        await again.See("All cards");
         Directory.Delete(folder, recursive: true);
     }
 

@@ -88,6 +88,7 @@ public sealed class Journey : IAsyncDisposable
         await Press("PlayAsGuest");
         await Press("AsGuest");
         await Press("LetsPlay");
+        await See("All cards");
     }
 
     /// <summary>Writes into the field with this placeholder or name.</summary>

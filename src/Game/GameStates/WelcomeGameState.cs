@@ -9,6 +9,7 @@ public sealed class WelcomeGameState : VelmoraGameState
     VelmoraGameStateService _states = null!;
     AnnouncementService _announcements = null!;
     AuthenticationManager _authentication = null!;
+    LoginService _login = null!;
     IViewService<EViewKey, EViewLayer> _views = null!;
     InitializationProgression _running = null!;
     InitializationProgressDataNotifier _progress = null!;
@@ -17,12 +18,14 @@ public sealed class WelcomeGameState : VelmoraGameState
     Bus _bus = null!;
 
     public void Inject(
-        VelmoraGameStateService states, AnnouncementService announcements, AuthenticationManager authentication, IViewService<EViewKey, EViewLayer> views,
-        InitializationProgression running, InitializationProgressDataNotifier progress, PerformanceMonitor monitor, Frames frames, Bus bus)
+        VelmoraGameStateService states, AnnouncementService announcements, AuthenticationManager authentication, LoginService login,
+        IViewService<EViewKey, EViewLayer> views, InitializationProgression running, InitializationProgressDataNotifier progress,
+        PerformanceMonitor monitor, Frames frames, Bus bus)
     {
         _states = states;
         _announcements = announcements;
         _authentication = authentication;
+        _login = login;
         _views = views;
         _running = running;
         _progress = progress;
@@ -34,7 +37,8 @@ public sealed class WelcomeGameState : VelmoraGameState
     protected override async Task OnEnterAsync(CancellationToken token)
     {
         if (await IsServerResting(token)) return;
-        var login = _authentication.HasLoggedOut ? default : await LogIn();
+        var mustAsk = _authentication.HasLoggedOut || _login.LoginTrigger == LoginTrigger.PickYourStarFlow;
+        var login = mustAsk ? default : await LogIn();
         token.ThrowIfCancellationRequested();
         // the player reads that the server can't be reached; then this state begins anew
         if (login.IsUnreachable) return;
