@@ -138,7 +138,7 @@ sealed class Mixer(SoundOutput? output, SoundTables tables, SoundBanks banks) : 
 
     double Volume(Family family) => Level("AUDIOPARAM_FADER_MASTER") * family switch
     {
-        Family.Music => 1,
+        Family.Music => Level("AUDIOPARAM_FADER_MUSIC"),
         Family.Crowd => Level("AUDIOPARAM_FADER_ENVIRONMENT"),
         _ => Level("AUDIOPARAM_FADER_SFX"),
     };

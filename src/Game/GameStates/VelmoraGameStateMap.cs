@@ -28,7 +28,7 @@ public sealed class VelmoraGameStateMap : IGameStateMap
             [EGameState.MainMenu] = new MainMenuGameState { Parent = home },
             [EGameState.ClubProgression] = new ComingSoonGameState(EViewKey.ClubProgression, "ClubProgression/Title") { Parent = home },
             [EGameState.Collection] = new ComingSoonGameState(EViewKey.Collection, "Navigation/Collection") { Parent = home },
-            [EGameState.Settings] = new ComingSoonGameState(EViewKey.Settings, "Navigation/Settings") { Parent = home },
+            [EGameState.Settings] = new SettingsGameState { Parent = home },
             [EGameState.Shop] = new ComingSoonGameState(EViewKey.Shop, "Navigation/Shop") { Parent = home },
             [EGameState.Squad] = new ComingSoonGameState(EViewKey.Squad, "Navigation/Squad") { Parent = home },
             [EGameState.QuickMatch] = new ComingSoonGameState(EViewKey.LeagueSelection, "Navigation/Leagues") { Parent = home },

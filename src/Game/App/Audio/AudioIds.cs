@@ -8,6 +8,7 @@ public static class AudioIds
     public static class GAME_PARAMETERS
     {
         public const string AUDIOPARAM_FADER_MASTER = "AUDIOPARAM_FADER_MASTER";
+        public const string AUDIOPARAM_FADER_MUSIC = "AUDIOPARAM_FADER_MUSIC";
         public const string AUDIOPARAM_FADER_SFX = "AUDIOPARAM_FADER_SFX";
         public const string AUDIOPARAM_FADER_ENVIRONMENT = "AUDIOPARAM_FADER_ENVIRONMENT";
     }

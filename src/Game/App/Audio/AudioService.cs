@@ -9,7 +9,7 @@ public sealed class AudioService
     static readonly OrderedDictionary<string, AudioSettingInfo> Settings = new()
     {
         ["AUDIO_MASTER"] = new(1, AudioIds.GAME_PARAMETERS.AUDIOPARAM_FADER_MASTER),
-        ["AUDIO_MUSIC"] = new(1),
+        ["AUDIO_MUSIC"] = new(1, AudioIds.GAME_PARAMETERS.AUDIOPARAM_FADER_MUSIC),
         ["AUDIO_SFX"] = new(1, AudioIds.GAME_PARAMETERS.AUDIOPARAM_FADER_SFX),
         ["AUDIO_VOICE"] = new(1),
         ["AUDIO_AMBIANCE"] = new(1, AudioIds.GAME_PARAMETERS.AUDIOPARAM_FADER_ENVIRONMENT),

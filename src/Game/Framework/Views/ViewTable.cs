@@ -42,6 +42,11 @@ public sealed class ViewTable
 
 
         // home, tutorial and events
+        new(EViewKey.Settings, EViewLayer.Background, Template.Of<SettingsView>()),
+        new(EViewKey.Language, EViewLayer.Overlay, Template.Of<LanguageView>()),
+        new(EViewKey.LanguageConfirm, EViewLayer.Popup, Template.Of<GenericPopup>()),
+        new(EViewKey.LogOutConfirm, EViewLayer.Popup, Template.Of<GenericPopup>()),
+        new(EViewKey.RedeemCode, EViewLayer.Popup, Template.Of<RedeemCodeView>()),
         new(EViewKey.MaintenanceFeatureMessagingPopup, EViewLayer.Foreground, Template.Of<InAppNotificationView>()),
         new(EViewKey.MainMenu, EViewLayer.Background, Template.Of<HomeView>()),
 

@@ -1,0 +1,44 @@
+using System.Globalization;
+using Avalonia.Controls.Primitives;
+
+namespace Velmora.Game;
+
+/// <summary>A question with two answers. The texts are terms.</summary>
+public sealed record GenericPopupInitParam(string Title, string Description, string Confirm, float DownloadSizeMB = 0);
+
+public partial class GenericPopup : VelmoraBaseView<GenericPopupInitParam>
+{
+    readonly TaskCompletionSource<bool> _answer = new();
+    bool _isConfirmed;
+
+    public GenericPopup() => InitializeComponent();
+
+    /// <summary>Comes when the popup has closed. Whatever else closes it, it is a no.</summary>
+    public Task<bool> Answer => _answer.Task;
+
+    public void Inject(IViewService<EViewKey, EViewLayer> views)
+    {
+        Confirm.Click += (_, _) =>
+        {
+            _isConfirmed = true;
+            Detached.Run(() => views.DestroyViewAsync(this));
+        };
+        Cancel.Click += (_, _) => Detached.Run(() => views.DestroyViewAsync(this));
+    }
+
+    protected override Task OnInitializeAsync(GenericPopupInitParam args, CancellationToken token)
+    {
+        Popup.Bind(HeaderedContentControl.HeaderProperty, Terms.Live(args.Title));
+        Description.SetTerm(args.Description);
+        Confirm.Bind(ContentProperty, Terms.Live(args.Confirm));
+        DownloadSize.IsVisible = args.DownloadSizeMB > 0;
+        DownloadSize.SetTerm("SettingsMenu/DownloadSize", ("PARAM_VALUE", args.DownloadSizeMB.ToString("F2", CultureInfo.InvariantCulture)));
+        return Task.CompletedTask;
+    }
+
+    protected override async Task OnCloseAsync(bool isInstant, CancellationToken token)
+    {
+        await base.OnCloseAsync(isInstant, token);
+        _answer.TrySetResult(_isConfirmed);
+    }
+}

@@ -1,0 +1,75 @@
+using Avalonia.Controls;
+
+namespace Velmora.Game;
+
+/// <summary>The player has got a reward for a code.</summary>
+public readonly record struct AnalyticRedeemSuccessEvent(string Code);
+
+/// <summary>Takes promotional codes, one after the other.</summary>
+public partial class RedeemCodeView : VelmoraBaseView
+{
+    /// <summary>The server's words for codes that are known but give nothing more.</summary>
+    static readonly string[] ExpiredCodes = ["This code has expired.", "User has reached maximum number of redemptions"];
+
+    QueryManager _queries = null!;
+    PlayerManager _player = null!;
+    ToastNotificationService _toasts = null!;
+    SoundPlayer _sounds = null!;
+    Bus _bus = null!;
+
+    public RedeemCodeView() => InitializeComponent();
+
+    public void Inject(
+        IViewService<EViewKey, EViewLayer> views, QueryManager queries, PlayerManager player, ToastNotificationService toasts, SoundPlayer sounds, Bus bus)
+    {
+        _queries = queries;
+        _player = player;
+        _toasts = toasts;
+        _sounds = sounds;
+        _bus = bus;
+        Redeem.Click += (_, _) => Detached.Run(OnRedeem);
+        Close.Click += (_, _) => Detached.Run(() => views.DestroyViewAsync(this));
+    }
+
+    protected override async Task OnOpenAsync(CancellationToken token)
+    {
+        await base.OnOpenAsync(token);
+        Code.Focus();
+    }
+
+    async Task OnRedeem()
+    {
+        var code = Code.Text ?? "";
+        Form.IsEnabled = false;
+        var answer = await _queries.Send(new RedeemCodeQuery(code));
+        Form.IsEnabled = true;
+        if (answer.Data is { } reward) Accept(code, reward);
+        else Refuse(answer);
+        Code.Focus();
+    }
+
+    void Accept(string code, RedeemedReward reward)
+    {
+        _bus.Publish(new AnalyticRedeemSuccessEvent(code));
+        _sounds.Post("AUE_UI_BUTTON_CONFIRM_ONVALIDATE");
+        _toasts.ShowNotification(new(
+            ToastNotificationType.Info, "SettingsMenu/RedeemCodeReward", Data: $"{reward.RedeemedRewardValue.Value} {Terms.Get("Enums/REWARDS_" + reward.RewardKind)}"));
+        Detached.Run(() => _player.RefreshPlayerWallet(currencyType: Enum.TryParse<CurrencyType>(reward.RewardKind, out var currency) ? currency : CurrencyType.None));
+        Code.Clear();
+        Tell("SettingsMenu/RedeemCodeAccepted", isError: false);
+    }
+
+    void Refuse(BackendAnswer<RedeemedReward> answer)
+    {
+        _sounds.Post("AUE_UI_NOTIFICATION_GENERIC_ERROR");
+        Tell(!answer.IsReached ? "MarketMenu/GeneralError"
+            : ExpiredCodes.Contains(answer.Errors.FirstOrDefault()?.Text) ? "SettingsMenu/RedeemCodeExpired" : "SettingsMenu/RedeemCodeInvalid", isError: true);
+    }
+
+    void Tell(string term, bool isError)
+    {
+        Result.SetTerm(term);
+        Result.Classes.Set("error", isError);
+        Result.IsVisible = true;
+    }
+}
