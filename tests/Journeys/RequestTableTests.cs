@@ -78,6 +78,7 @@ public class RequestTableTests
             new SetUsernameQuery("Somebody"),
             new SetClubInfoQuery("Some Club"),
             new SetUserLanguageQuery("en_US"),
+            new RedeemCodeQuery("FIRSTWHISTLE"),
             new GetFootballerQuery(footballer.FootballerId),
             new GetFootballerStaminaPriceQuery(footballer.FootballerId),
             new HealInjuryQuery("GEMS", footballer.FootballerId),

@@ -1,5 +1,3 @@
-using Avalonia.Controls;
-
 namespace Velmora.Game;
 
 /// <summary>The player has got a reward for a code.</summary>
@@ -40,8 +38,10 @@ public partial class RedeemCodeView : VelmoraBaseView
     async Task OnRedeem()
     {
         var code = Code.Text ?? "";
+        Refused.Clear();
+        Accepted.IsVisible = false;
         Form.IsEnabled = false;
-        var answer = await _queries.Send(new RedeemCodeQuery(code));
+        var answer = await Redeem.WhileBusy(() => _queries.Send(new RedeemCodeQuery(code)));
         Form.IsEnabled = true;
         if (answer.Data is { } reward) Accept(code, reward);
         else Refuse(answer);
@@ -52,24 +52,17 @@ public partial class RedeemCodeView : VelmoraBaseView
     {
         _bus.Publish(new AnalyticRedeemSuccessEvent(code));
         _sounds.Post("AUE_UI_BUTTON_CONFIRM_ONVALIDATE");
-        _toasts.ShowNotification(new(
-            ToastNotificationType.Info, "SettingsMenu/RedeemCodeReward", Data: $"{reward.RedeemedRewardValue.Value} {Terms.Get("Enums/REWARDS_" + reward.RewardKind)}"));
-        Detached.Run(() => _player.RefreshPlayerWallet(currencyType: Enum.TryParse<CurrencyType>(reward.RewardKind, out var currency) ? currency : CurrencyType.None));
         Code.Clear();
-        Tell("SettingsMenu/RedeemCodeAccepted", isError: false);
+        Accepted.IsVisible = true;
+        var (kind, amount) = (reward.RewardKind, reward.RedeemedRewardValue.Value);
+        _toasts.ShowNotification(new(ToastNotificationType.Info, "SettingsMenu/RedeemCodeReward", Data: $"{amount} {Terms.Get("Enums/REWARDS_" + kind)}"));
+        Detached.Run(() => _player.RefreshPlayerWallet(currencyType: Enum.TryParse<CurrencyType>(kind, out var currency) ? currency : CurrencyType.None));
     }
 
     void Refuse(BackendAnswer<RedeemedReward> answer)
     {
         _sounds.Post("AUE_UI_NOTIFICATION_GENERIC_ERROR");
-        Tell(!answer.IsReached ? "MarketMenu/GeneralError"
-            : ExpiredCodes.Contains(answer.Errors.FirstOrDefault()?.Text) ? "SettingsMenu/RedeemCodeExpired" : "SettingsMenu/RedeemCodeInvalid", isError: true);
-    }
-
-    void Tell(string term, bool isError)
-    {
-        Result.SetTerm(term);
-        Result.Classes.Set("error", isError);
-        Result.IsVisible = true;
+        var isExpired = ExpiredCodes.Contains(answer.Errors.FirstOrDefault()?.Text);
+        Refused.Show(!answer.IsReached ? "LoginMenu/Unreachable" : isExpired ? "SettingsMenu/RedeemCodeExpired" : "SettingsMenu/RedeemCodeInvalid", Code);
     }
 }
