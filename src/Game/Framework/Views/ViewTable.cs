@@ -53,7 +53,6 @@ public sealed class ViewTable
         // features still to come
         new(EViewKey.ClubProgression, EViewLayer.Background, Template.Of<ComingSoonView>()),
         new(EViewKey.Collection, EViewLayer.Background, Template.Of<ComingSoonView>()),
-        new(EViewKey.Settings, EViewLayer.Background, Template.Of<ComingSoonView>()),
         new(EViewKey.Shop, EViewLayer.Background, Template.Of<ComingSoonView>()),
         new(EViewKey.Squad, EViewLayer.Background, Template.Of<ComingSoonView>()),
         new(EViewKey.LeagueSelection, EViewLayer.Background, Template.Of<ComingSoonView>()),
