@@ -20,6 +20,9 @@ public sealed class Journey : IAsyncDisposable
 {
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(15);
 
+    /// <summary>Frames don't count more than this.</summary>
+    const double LongestStep = 0.33;
+
     readonly string _name;
     readonly HandClock _clock = new();
     readonly Window _window;
@@ -73,6 +76,12 @@ public sealed class Journey : IAsyncDisposable
 
     public bool Sees(string text) => Texts().Any(shown => shown.Contains(text, StringComparison.OrdinalIgnoreCase));
 
+    /// <summary>All that can be read at this moment.</summary>
+    public List<string> Read() => [.. Texts()];
+
+    /// <summary>Whether the switch with this name is on.</summary>
+    public bool IsOn(string name) => Seen<ToggleButton>().Single(one => one.Name == name).IsChecked == true;
+
     /// <summary>Presses the button that shows this text, or carries this name, as soon as nothing lies over it.</summary>
     public async Task Press(string button)
     {
@@ -106,6 +115,12 @@ public sealed class Journey : IAsyncDisposable
     public async Task Pass(double seconds)
     {
         for (var frame = 0; frame < Math.Max(1, seconds * 60); frame++) await Step();
+    }
+
+    /// <summary>Lets a longer time pass in great steps.</summary>
+    public async Task Rest(double seconds)
+    {
+        for (var rested = 0.0; rested < seconds; rested += LongestStep) await Step(LongestStep);
     }
 
     public async Task Until(Func<bool> condition, string aim)
@@ -142,9 +157,9 @@ public sealed class Journey : IAsyncDisposable
 
     static string FindRoot(string folder) => File.Exists(Path.Combine(folder, "Velmora.slnx")) ? folder : FindRoot(Path.GetDirectoryName(folder)!);
 
-    async Task Step()
+    async Task Step(double seconds = 1.0 / 60)
     {
-        _clock.Turn(TimeSpan.FromSeconds(1.0 / 60));
+        _clock.Turn(TimeSpan.FromSeconds(seconds));
         Frames.Step();
         AvaloniaHeadlessPlatform.ForceRenderTimerTick();
         // lets answers of the server and finished background work come in

@@ -19,7 +19,12 @@ public static partial class DataUtil
     public static (string Term, (string Name, object? Value)[] Parameters) FormattedTimeLeftDynamic(TimeSpan left, bool useLongVersion, bool useLeftFormat)
     {
         var term = ChooseTimerTerm(left, useLongVersion);
-        if (term == "Timer/Hour_Minute") left = RoundUpToMinute(left);
+        if (term == "Timer/Hour_Minute")
+        {
+            left = RoundUpToMinute(left);
+            // the last minute before a full day makes it one
+            term = ChooseTimerTerm(left, useLongVersion);
+        }
         return (useLeftFormat ? term + "_Left" : term, [("DAY", left.Days), ("HOUR", left.Hours), ("MINUTE", left.Minutes), ("SECOND", left.Seconds)]);
     }
 

@@ -178,19 +178,10 @@ public sealed class AnnouncementService : IDisposable
         return fitting.Find(popup => popup.IsMaintenancePopup) ?? (maintenanceOnly ? null : fitting.FirstOrDefault());
     }
 
-    bool IsActive(PopupData popup)
-    {
-        if (popup.OS is "Android" or "iOS" || !IsForThisVersion(popup)) return false;
-        if (popup.OncePerDay ? HasBeenSeenToday(popup) : popup.AppearOnce && HasBeenSeen(popup)) return false;
-        if (!string.IsNullOrEmpty(popup.CardPackMachineName) && !IsOfferActive(popup.CardPackMachineName)) return false;
-        if (popup is { IsMaintenancePopup: true, IsMaintenanceInProgress: true }) return true;
-        var now = _time.GetServerTime();
-        return (popup.StartDate != null || popup.EndDate != null) && !(popup.StartDate > now) && !(popup.EndDate < now);
-    }
-
-    /// <summary>A limit that is no version limits nothing.</summary>
-    bool IsForThisVersion(PopupData popup) =>
-        !(Version.TryParse(popup.MinVersion, out var lowest) && _version < lowest) && !(Version.TryParse(popup.MaxVersion, out var highest) && _version > highest);
+    bool IsActive(PopupData popup) =>
+        popup.IsCurrent(_time.GetServerTime(), _version)
+        && !(popup.OncePerDay ? HasBeenSeenToday(popup) : popup.AppearOnce && HasBeenSeen(popup))
+        && (string.IsNullOrEmpty(popup.CardPackMachineName) || IsOfferActive(popup.CardPackMachineName));
 
     bool HasBeenSeen(PopupData popup) => _seen.ContainsKey(popup.UniqueID);
 

@@ -1,4 +1,5 @@
 using Avalonia.Controls;
+using Avalonia.Layout;
 
 namespace Velmora.Game;
 
@@ -54,7 +55,9 @@ public partial class InAppNotificationView : VelmoraBaseView<PopupData>
         while (true)
         {
             if (_announcements.GetPopupData(_popup.UniqueID) is { } popup && popup != _popup) Draw(popup);
-            Close.IsVisible = !_popup.IsBlocking || !_announcements.IsPopupDataActive(_popup.UniqueID);
+            var isOver = _popup.IsBlocking && !_announcements.IsPopupDataActive(_popup.UniqueID);
+            if (isOver) Message.SetTerm("Popups/Maintenance_Over");
+            Close.IsVisible = isOver || !_popup.IsBlocking;
             await _frames.DelayUnscaled(1, CloseCancellationToken);
         }
     }
@@ -66,19 +69,20 @@ public partial class InAppNotificationView : VelmoraBaseView<PopupData>
         Message.Text = popup.GetDescriptionText(Terms.Language);
         Message.IsVisible = Message.Text != "";
         Icon.Data = AnnouncementIcons.Find(popup.IconID);
-        Close.Content = Terms.Get(popup.IsBlocking ? "Common/Continue" : "Common/Close");
         DrawLinks(popup);
-        Detached.Run(() => DrawPicture(popup.GetLocalizedImageURL(Terms.Language)));
+        Close.Content = Terms.Get(popup.IsBlocking ? "Common/Continue" : "Common/Close");
+        Close.Classes.Add(Links.IsVisible ? "ghost" : "primary");
+        Detached.Run(() => DrawPicture(popup));
     }
 
     void DrawLinks(PopupData popup)
     {
         Links.Children.Clear();
-        if (popup.IsContextGlobal) return;
-        foreach (var link in popup.CTA ?? [])
+        foreach (var link in popup.IsContextGlobal ? [] : popup.CTA ?? [])
         {
+            // no link leads to another screen yet
             if (link.IsDeepLink || link.GetCTAText(Terms.Language) is not { Length: > 0 } text) continue;
-            var button = new Button { Classes = { "secondary" }, Content = text, HorizontalAlignment = Avalonia.Layout.HorizontalAlignment.Stretch };
+            var button = new Button { Classes = { Links.Children.Count == 0 ? "primary" : "secondary" }, Content = text, HorizontalAlignment = HorizontalAlignment.Stretch };
             button.Click += (_, _) => Detached.Run(() => Open(link));
             Links.Children.Add(button);
         }
@@ -86,14 +90,14 @@ public partial class InAppNotificationView : VelmoraBaseView<PopupData>
     }
 
     /// <summary>The picture takes the place of the icon.</summary>
-    async Task DrawPicture(string url)
+    async Task DrawPicture(PopupData popup)
     {
-        var popup = _popup;
-        var picture = await _cache.LoadTextureFromUrl(url);
+        IconInLight.IsVisible = Icon.Data != null;
+        var picture = await _cache.LoadTextureFromUrl(popup.GetLocalizedImageURL(Terms.Language));
         if (popup != _popup) return;
         Picture.Source = picture;
         Frame.IsVisible = picture != null;
-        Icon.IsVisible = picture == null && Icon.Data != null;
+        if (picture != null) IconInLight.IsVisible = false;
     }
 
     async Task Open(CTAData link)

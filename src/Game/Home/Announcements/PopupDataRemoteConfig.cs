@@ -52,6 +52,16 @@ public sealed class PopupData
 
     public bool Concerns(string context) => IsContextGlobal || Context?.Contains(context) == true;
 
+    /// <summary>Meant for players of this version at this time. A limit that is no version limits nothing.</summary>
+    public bool IsCurrent(DateTime now, Version version)
+    {
+        if (OS is "Android" or "iOS") return false;
+        if (Version.TryParse(MinVersion, out var lowest) && version < lowest) return false;
+        if (Version.TryParse(MaxVersion, out var highest) && version > highest) return false;
+        if (IsMaintenancePopup && IsMaintenanceInProgress) return true;
+        return (StartDate != null || EndDate != null) && !(StartDate > now) && !(EndDate < now);
+    }
+
     public string GetTitleText(string language) => Find(TitleText, language);
 
     public string GetDescriptionText(string language) => Find(DescriptionText, language);

@@ -25,7 +25,7 @@ public partial class RedeemCodeView : VelmoraBaseView
         _toasts = toasts;
         _sounds = sounds;
         _bus = bus;
-        Redeem.Click += (_, _) => Detached.Run(OnRedeem);
+        RedeemCode.Click += (_, _) => Detached.Run(OnRedeem);
         Close.Click += (_, _) => Detached.Run(() => views.DestroyViewAsync(this));
     }
 
@@ -41,7 +41,7 @@ public partial class RedeemCodeView : VelmoraBaseView
         Refused.Clear();
         Accepted.IsVisible = false;
         Form.IsEnabled = false;
-        var answer = await Redeem.WhileBusy(() => _queries.Send(new RedeemCodeQuery(code)));
+        var answer = await RedeemCode.WhileBusy(() => _queries.Send(new RedeemCodeQuery(code)));
         Form.IsEnabled = true;
         if (answer.Data is { } reward) Accept(code, reward);
         else Refuse(answer);

@@ -1,0 +1,63 @@
+using Avalonia;
+using Avalonia.Controls;
+
+namespace Velmora.Game;
+
+/// <summary>Shows how long something still lasts: <c>&lt;game:TimerPanel Classes="countdown" /&gt;</c>, then <see cref="Init"/>.</summary>
+public sealed class TimerPanel : ContentControl
+{
+    readonly TextBlock _text = new();
+    DateTimeUtil _time = null!;
+    Frames _frames = null!;
+    CancellationTokenSource _countdown = new();
+
+    public TimerPanel() => Content = _text;
+
+    /// <summary>Counts down to the seconds and picks the words that fit; else the panel tells days, or hours and minutes.</summary>
+    public bool UseFormattedTimeLeftDynamic { get; set; }
+
+    /// <summary>Of a day and more it tells the days alone, spelled out.</summary>
+    public bool UseLongFormat { get; set; }
+
+    protected override Type StyleKeyOverride => typeof(ContentControl);
+
+    public void Inject(DateTimeUtil time, Frames frames) => (_time, _frames) = (time, frames);
+
+    /// <summary>Counts to this time, in the place of an earlier one. Without a time the text stays as it is.</summary>
+    /// <param name="onTimerFinished">Called once, at once when the time has passed already.</param>
+    public void Init(DateTime? end, Action? onTimerFinished = null)
+    {
+        IsVisible = true;
+        _countdown.Cancel();
+        _countdown = CancellationTokenSource.CreateLinkedTokenSource(this.LifetimeToken());
+        if (end is { } time) Detached.Run(() => Count(time, onTimerFinished, _countdown.Token));
+    }
+
+    protected override void OnPropertyChanged(AvaloniaPropertyChangedEventArgs change)
+    {
+        base.OnPropertyChanged(change);
+        if (change.Property == IsVisibleProperty && !IsVisible) _countdown.Cancel();
+    }
+
+    async Task Count(DateTime end, Action? onTimerFinished, CancellationToken token)
+    {
+        while (true)
+        {
+            var left = end - _time.GetServerTime();
+            if (left < TimeSpan.Zero) left = TimeSpan.Zero;
+            Show(left);
+            if (left == TimeSpan.Zero) break;
+            var showsSeconds = UseFormattedTimeLeftDynamic && left.TotalMinutes < 60;
+            await _frames.DelayUnscaled(showsSeconds ? 1 : left.Seconds, token);
+        }
+        onTimerFinished?.Invoke();
+    }
+
+    void Show(TimeSpan left)
+    {
+        var (term, parameters) = UseFormattedTimeLeftDynamic ? DataUtil.FormattedTimeLeftDynamic(left, UseLongFormat, useLeftFormat: false)
+            : left.Days > 0 ? ("DailyDrillsMenu/TimeLeftWeekly", [("0", left.Days)])
+            : ("MarketMenu/TimeLeftDaily", DataUtil.FormattedTimeLeftHourMin(left));
+        _text.SetTerm(term, parameters);
+    }
+}

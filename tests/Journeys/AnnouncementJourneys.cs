@@ -1,0 +1,121 @@
+using Avalonia.Headless.XUnit;
+using Newtonsoft.Json;
+using Velmora.Game;
+using Velmora.Server;
+
+namespace Velmora.Tests;
+
+public sealed class AnnouncementJourneys : IAsyncLifetime
+{
+    static readonly PopupData Maintenance = new()
+    {
+        UniqueID = "mowing",
+        IsMaintenancePopup = true,
+        IsMaintenanceInProgress = true,
+        Context = ["Global"],
+        IconID = "Maintenance",
+        TitleText = [new("en", "Short break")],
+        DescriptionText = [new("en", "We're mowing the pitch. Your club is safe, come back soon.")],
+    };
+
+    readonly string _folder = Directory.CreateTempSubdirectory("velmora-").FullName;
+    GameServer _server = null!;
+
+    public async ValueTask InitializeAsync() => _server = await GameServer.StartAsync(new(Path.Combine(_folder, "server")));
+
+    public async ValueTask DisposeAsync()
+    {
+        await _server.DisposeAsync();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [AvaloniaFact]
+    public async Task Nobody_begins_to_play_during_a_maintenance()
+    {
+        Announce("Maintenance", Maintenance);
+        await using var player = Start();
+        await player.See("Short break");
+        await player.Rest(40);
+        Assert.False(player.Sees("Continue"));
+        player.Picture(large: true);
+
+        Announce("Maintenance");
+        await player.Rest(31);
+        await player.See("The pitch is ready");
+        player.Picture(large: true);
+        await player.Press("Continue");
+        await player.See("Play as guest");
+    }
+
+    [AvaloniaFact]
+    public async Task A_maintenance_meets_players_who_come_home_and_may_end_with_an_update()
+    {
+        await using var player = Start();
+        await player.SignIn();
+        await player.Press("Shop");
+        Announce("Maintenance", Maintenance);
+        await player.Rest(31);
+        await player.Press("Home");
+        await player.See("Short break");
+        await player.Pass(2);
+        player.Picture();
+
+        Announce("Maintenance");
+        await player.Rest(31);
+        await player.Press("Continue");
+        await player.See("All cards");
+
+        Announce("Maintenance", Maintenance);
+        await player.Rest(31);
+        await player.Press("Shop");
+        await player.Press("Home");
+        await player.See("Short break");
+        _server.Switches.MustUpdate = true;
+        Announce("Maintenance");
+        await player.Rest(31);
+        await player.Press("Continue");
+        await player.See("Time for an update");
+    }
+
+    [AvaloniaFact]
+    public async Task Messages_greet_the_player_one_after_the_other_and_some_only_once()
+    {
+        Announce("Messaging", Message("once", "New season", appearOnce: true), Message("always", "Good evening", appearOnce: false), Message("elsewhere", "Shop news", false, "Shop"));
+        await using (var player = Start())
+        {
+            await player.SignIn();
+            await player.See("New season");
+            player.Picture(large: true);
+            await player.Press("Close");
+            await player.See("Good evening");
+            await player.Press("Close");
+            await player.NoLongerSee("Good evening");
+            await player.Pass(3);
+            Assert.False(player.Sees("New season") || player.Sees("Good evening"));
+        }
+        await using (var player = Start())
+        {
+            await player.See("Good evening");
+            await player.Press("Close");
+            await player.Pass(3);
+            Assert.False(player.Sees("New season"));
+        }
+    }
+
+    Journey Start([System.Runtime.CompilerServices.CallerMemberName] string name = "") =>
+        Journey.StartAt(() => Task.FromResult(new Uri(_server.Address)), Path.Combine(_folder, "player"), name);
+
+    void Announce(string key, params PopupData[] popups) => _server.Switches.Configuration[key] = JsonConvert.SerializeObject(new PopupDataRemoteConfig { PopupData = [.. popups] });
+
+    static PopupData Message(string id, string title, bool appearOnce, string context = "Home") => new()
+    {
+        UniqueID = id,
+        AppearOnce = appearOnce,
+        Context = [context],
+        StartDate = new DateTime(2025, 1, 1, 0, 0, 0, DateTimeKind.Utc),
+        IconID = "News",
+        TitleText = [new("en", title)],
+        DescriptionText = [new("en", "Every match brings you closer to the cards of the season.")],
+        CTA = [new("https://game.test/news", [new("en", "Read more")])],
+    };
+}

@@ -1,0 +1,121 @@
+using Avalonia.Headless.XUnit;
+using Newtonsoft.Json;
+using Velmora.Game;
+
+namespace Velmora.Tests;
+
+public class SettingsJourneys
+{
+    [AvaloniaFact]
+    public async Task A_player_changes_the_language_and_every_text_follows()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.Press("Settings");
+        await player.See("Terms of service");
+        await player.Pass(1);
+        player.Picture(large: true);
+        var english = player.Read();
+
+        await player.Press("Languages");
+        player.Picture("languages", large: true);
+        await player.Press("Deutsch");
+        player.Picture("question");
+        await player.Press("Cancel");
+        await player.Press("Deutsch");
+        await player.Press("Change");
+        await player.See("Nutzungsbedingungen");
+        await player.NoLongerSee("Schließen");
+        player.Picture(large: true);
+
+        var (en, de) = (Words("en"), Words("de"));
+        var terms = en.Keys.Where(term => english.Contains(en[term]) && en[term] != de[term]).ToList();
+        Assert.True(terms.Count > 5);
+        Assert.Empty(player.Read().Intersect(terms.Select(term => en[term])));
+
+        await player.Press("Back");
+        await player.See("Alle Karten");
+    }
+
+    [AvaloniaFact]
+    public async Task A_code_gives_its_reward_once()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.See("1,000");
+        await player.Press("Settings");
+        await player.Press("Redeem");
+
+        foreach (var (code, answer) in new[] { ("FIRSTWHISTEL", "We don't know this code"), ("firstwhistle", "Yours: 500 Coins"), ("FIRSTWHISTLE", "used up"), ("LASTSUMMER", "too old") })
+        {
+            await player.Write("Code", code);
+            await player.Press("RedeemCode");
+            await player.See(answer);
+            player.Picture(code);
+        }
+        player.Server!.Switches.Silent = true;
+        await player.Press("RedeemCode");
+        await player.See("server doesn't answer");
+        player.Server.Switches.Silent = false;
+
+        await player.Press("Close");
+        await player.Press("Back");
+        await player.See("1,500");
+    }
+
+    [AvaloniaFact]
+    public async Task Sound_stays_off_over_a_restart()
+    {
+        var folder = Directory.CreateTempSubdirectory("velmora-").FullName;
+        await using (var player = Journey.Start(folder))
+        {
+            await player.SignIn();
+            await player.Press("Settings");
+            await player.See("Music");
+            Assert.True(player.IsOn("Sound"));
+            await player.Press("Sound");
+        }
+        await using (var player = Journey.Start(folder, "Sound_after_a_restart"))
+        {
+            await player.Press("Settings");
+            await player.See("Music");
+            Assert.False(player.IsOn("Sound"));
+            Assert.True(player.IsOn("Music"));
+            player.Picture();
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [AvaloniaFact]
+    public async Task A_guest_takes_an_account_and_signs_out()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.Press("Settings");
+        await player.See("An e-mail keeps your club safe");
+        var name = player.Read()[player.Read().IndexOf("An e-mail keeps your club safe on every device.") - 1];
+        using var browser = new HttpClient();
+        var account = new FormUrlEncodedContent(new Dictionary<string, string> { ["email"] = "keeper@game.test", ["password"] = "three sticks" });
+        (await browser.PostAsync(player.Server!.Address + "/account/create", account)).EnsureSuccessStatusCode();
+
+        await player.Press("Use e-mail");
+        await player.Write("Email", "keeper@game.test");
+        await player.Write("Password", "three sticks");
+        await player.Press("Sign in");
+        await player.See("All cards");
+        await player.Press("Settings");
+        await player.See("keeper@game.test");
+        await player.See(name);
+        player.Picture(large: true);
+
+        await player.Press("Sign out");
+        await player.See("Your club stays safe");
+        player.Picture("question");
+        await player.Press("Confirm");
+        await player.See("Play as guest");
+        Assert.False(player.Sees(name));
+    }
+
+    static Dictionary<string, string> Words(string language) =>
+        JsonConvert.DeserializeObject<Dictionary<string, string>>(File.ReadAllText(Path.Combine(Engine.DataFolder.Content, "texts", language + ".json")))!;
+}
