@@ -26,6 +26,9 @@ public sealed class ClubProgressionService
 
     public UserClubProgression? UserClubProgression { get; private set; }
 
+    /// <summary>What the club is on its way to, unless it is at the top.</summary>
+    public ClubLevel? NextLevel => UserClubProgression is { } now && !IsAtTopLevel ? ClubLevels[now.Id + 1] : null;
+
     /// <summary>The player has looked at his club since the last level.</summary>
     public bool HasSeenClubProgressionView { get; set; }
 
@@ -55,9 +58,9 @@ public sealed class ClubProgressionService
     /// <summary>How much of the way to the next level is done, from 0 to 1.</summary>
     public float GetCompletedCsRatioToLevelUp()
     {
-        if (UserClubProgression is not { } now || IsAtTopLevel) return 1;
-        var reached = ClubLevels[now.Id].TotalNeededSupporters;
-        return (now.SupportersCount - reached) / (float)(ClubLevels[now.Id + 1].TotalNeededSupporters - reached);
+        if (NextLevel is not { } next) return 1;
+        var reached = ClubLevels[UserClubProgression!.Id].TotalNeededSupporters;
+        return (UserClubProgression.SupportersCount - reached) / (float)(next.TotalNeededSupporters - reached);
     }
 
     public bool HasUnclaimedRewards(RewardsService rewards) =>

@@ -1,37 +1,85 @@
+using Avalonia.Controls;
+
 namespace Velmora.Game;
 
-/// <summary>The player's home: his ground, his best cards in its light, and whatever waits for him.</summary>
+/// <summary>The player's home: his ground, his eleven, his best cards in the light, and a column of tiles on either side for what goes on in the game.</summary>
 public partial class HomeView : VelmoraBaseView
 {
+    const double SecondsBetweenCards = 0.08;
+    const double SecondsBetweenTiles = 0.15;
+
     PlayerManager _player = null!;
+    ClubProgressionService _clubProgression = null!;
+    Frames _frames = null!;
 
     public HomeView() => InitializeComponent();
 
     /// <summary>Nothing here can be pressed before everything that greets the player is over.</summary>
     public bool ReadyToPlay { get => Playfield.IsHitTestVisible; set => Playfield.IsHitTestVisible = value; }
 
-    public void Inject(PlayerManager player, IGameStateService states)
+    public void Inject(PlayerManager player, ClubProgressionService clubProgression, IGameStateService states, Frames frames)
     {
         _player = player;
-        Cards.Click += (_, _) => Detached.Run(() => states.SetStateAsync(EGameState.Collection));
+        _clubProgression = clubProgression;
+        _frames = frames;
+        Lead(Squad, EGameState.Squad);
+        Lead(ClubProgression, EGameState.ClubProgression);
+        Lead(Cards, EGameState.Collection);
+
+        void Lead(Button button, EGameState state) => button.Click += (_, _) => Detached.Run(() => states.SetStateAsync(state));
     }
 
-    protected override Task OnOpenAsync(CancellationToken token)
+    protected override async Task OnOpenAsync(CancellationToken token)
     {
         ReadyToPlay = false;
         Ground.Club = _player.GetUserClub()?.CrestId ?? "";
-        ShowBestCards();
-        return base.OnOpenAsync(token);
+        Eleven.ShowSquad();
+        ShowClubProgression();
+        ShowCards();
+        await base.OnOpenAsync(token);
+        Detached.Run(DealCards);
+        Detached.Run(() => PlayCascadeIn(LeftContainer));
+        Detached.Run(() => PlayCascadeIn(RightContainer));
     }
 
-    void ShowBestCards()
+    void ShowClubProgression()
     {
-        Card3DComponent[] places = [Best, Second, Third];
+        var next = _clubProgression.NextLevel;
+        ClubProgression.IsVisible = next != null;
+        if (next == null) return;
+        var missing = next.TotalNeededSupporters - _clubProgression.UserClubProgression!.SupportersCount;
+        NextLevel.SetTerm("HomeMenu/NextClubLevel", ("0", missing), ("1", next.Id + 1));
+        Supporters.Value = _clubProgression.GetCompletedCsRatioToLevelUp();
+        if (next.Rewards is [var reward, ..]) (NextReward.Icon, NextReward.Text) = RewardUtils.GetRewardPreview(reward);
+    }
+
+    void ShowCards()
+    {
         var cards = _player.UserFootballers.OrderByDescending(footballer => footballer.CardData.OverallRating).ToList();
-        for (var i = 0; i < places.Length; i++)
+        foreach (var (place, card) in new[] { Best, Second, Third }.Zip(cards)) place.SetData(card);
+        var ready = cards.Count(footballer => footballer.CardData.IsReadyToUpgrade());
+        ReadyToUpgrade.IsVisible = ready > 0;
+        ReadyCount.SetTerm("HomeMenu/ReadyToUpgrade", ("0", ready));
+        CardCount.SetTerm("CardList/Cards", ("PARAM_VALUE", cards.Count));
+    }
+
+    async Task DealCards()
+    {
+        foreach (var card in new[] { Best, Second, Third })
         {
-            places[i].IsVisible = i < cards.Count;
-            if (i < cards.Count) places[i].SetData(cards[i]);
+            card.Parent!.Classes.Add("dealt");
+            await _frames.Delay(SecondsBetweenCards, CloseCancellationToken);
+        }
+        await _frames.Delay(Durations.Reveal.TotalSeconds, CloseCancellationToken);
+        Best.StartCardShineAnim();
+    }
+
+    async Task PlayCascadeIn(Panel tiles)
+    {
+        foreach (var tile in tiles.Children.OfType<HomeWidget>().Where(tile => tile.IsActive))
+        {
+            Detached.Run(tile.PlayIn);
+            await _frames.Delay(SecondsBetweenTiles, CloseCancellationToken);
         }
     }
 }

@@ -18,6 +18,7 @@ public partial class TopBarView : VelmoraBaseView
     RewardsService _rewards = null!;
     BarsService _bars = null!;
     IGameStateService _states = null!;
+    SoundPlayer _sounds = null!;
     Frames _frames = null!;
     Bus _bus = null!;
 
@@ -32,8 +33,9 @@ public partial class TopBarView : VelmoraBaseView
     IEnumerable<CurrencyCounter> Counters => Wallet.Children.Cast<CurrencyCounter>();
 
     public void Inject(
-        PlayerManager player, ClubProgressionService clubProgression, RewardsService rewards, BarsService bars, IGameStateService states, Frames frames, Bus bus) =>
-        (_player, _clubProgression, _rewards, _bars, _states, _frames, _bus) = (player, clubProgression, rewards, bars, states, frames, bus);
+        PlayerManager player, ClubProgressionService clubProgression, RewardsService rewards, BarsService bars, IGameStateService states, SoundPlayer sounds,
+        Frames frames, Bus bus) =>
+        (_player, _clubProgression, _rewards, _bars, _states, _sounds, _frames, _bus) = (player, clubProgression, rewards, bars, states, sounds, frames, bus);
 
     protected override Task OnOpenAsync(CancellationToken token)
     {
@@ -42,6 +44,9 @@ public partial class TopBarView : VelmoraBaseView
         _bus.Subscribe<NewClubSupportersEvent>(_ => ShowClub()).AddTo(_subscriptions);
         _bus.Subscribe<UserDetailsReceivedEvent>(_ => ShowPlayer()).AddTo(_subscriptions);
         _bus.Subscribe<UpdateClubInfoEvent>(_ => ShowClub()).AddTo(_subscriptions);
+        _bus.Subscribe<PlayerSquadUpdatedEvent>(_ => Stats.ShowSquad()).AddTo(_subscriptions);
+        _bus.Subscribe<RefillStaminaEvent>(_ => Stats.ShowSquad()).AddTo(_subscriptions);
+        _bus.Subscribe<UpdateTopBarStats>(OnStats).AddTo(_subscriptions);
         _bars.TopBarState.Subscribe(_ => ShowLayout()).AddTo(_subscriptions);
         _bars.TopBarVisibility.Subscribe(_ => ShowLayout()).AddTo(_subscriptions);
         _bars.TopBarWalletContentState.Subscribe(_ => ShowLayout()).AddTo(_subscriptions);
@@ -61,13 +66,14 @@ public partial class TopBarView : VelmoraBaseView
     {
         ShowClub();
         ShowAmounts();
+        Stats.ShowSquad();
     }
 
     void ShowClub()
     {
         Crest.Source = _player.ClubCrest;
         ClubName.Text = _player.GetUserClub()?.Name;
-        ClubLevel.Text = $"{Terms.Get("Common/LVL")} {_clubProgression.UserClubProgression?.Level}";
+        ClubLevel.Text = $"{_clubProgression.UserClubProgression?.Level}";
         ClubGauge.Value = _clubProgression.GetCompletedCsRatioToLevelUp();
         ClubNews.IsVisible = _clubProgression.ShouldShowNotificationClubProgression(_rewards);
     }
@@ -81,6 +87,8 @@ public partial class TopBarView : VelmoraBaseView
     void ShowLayout()
     {
         var layout = _flying.Count > 0 ? TopBarLayout.Club : GetLayout(_bars.TopBarState.Value);
+        Club.IsVisible = layout == TopBarLayout.Club;
+        Team.IsVisible = layout == TopBarLayout.Team;
         Animator.Set("shown", layout != TopBarLayout.None && (_flying.Count > 0 || _bars.TopBarVisibility.Value));
         foreach (var counter in Counters)
             counter.IsVisible = _flying.Count > 0 ? _flying.Contains(counter.Currency) : _bars.TopBarWalletContentState.Value.Shows(counter.Currency);
@@ -102,6 +110,17 @@ public partial class TopBarView : VelmoraBaseView
         }
         FindCounter(update.CurrencyType)?.SetAmount(expected);
         update.AnimCompletedCallback?.Invoke();
+    }
+
+    void OnStats(UpdateTopBarStats update)
+    {
+        if (!update.IsChange)
+        {
+            Stats.SetStats(update.Stats);
+            return;
+        }
+        var direction = Stats.ChangeStats(update.Stats, update.IsMainValueSwap, update.IsAffectingStat);
+        if (direction != 0) _sounds.Post(direction > 0 ? "AUE_UI_SUBS_OVR_INCREMENT" : "AUE_UI_SUBS_OVR_DECREMENT");
     }
 
     /// <summary>The callback comes once, however the flight ends.</summary>

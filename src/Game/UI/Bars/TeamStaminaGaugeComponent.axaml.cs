@@ -1,0 +1,31 @@
+using Avalonia.Controls;
+
+namespace Velmora.Game;
+
+/// <summary>The squad's stamina has been seen to run low.</summary>
+public readonly record struct MidLowStaminaEvent;
+
+/// <summary>How fresh the eleven is, in the colour that the server gives it.</summary>
+public partial class TeamStaminaGaugeComponent : Button
+{
+    Animator _animator = null!;
+    Bus _bus = null!;
+
+    public TeamStaminaGaugeComponent() => InitializeComponent();
+
+    protected override Type StyleKeyOverride => typeof(Button);
+
+    public void Inject(Frames frames, Bus bus)
+    {
+        _animator = new(this, frames);
+        _bus = bus;
+    }
+
+    /// <param name="value">From 0 to 1.</param>
+    public void SetValueAndThreshold(float value, StaminaThreshold threshold)
+    {
+        if (threshold == StaminaThreshold.MidLow) _bus.Publish(new MidLowStaminaEvent());
+        Left.Text = $"{value:P0}".Replace(" ", "");
+        _animator.Set("Threshold", threshold);
+    }
+}
