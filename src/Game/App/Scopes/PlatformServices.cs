@@ -77,7 +77,8 @@ public static class PlatformServices
         builder.Service<VelmoraViewService>().AsImplementedInterfaces();
 
         // cards
-
+        builder.Service<MissingResources>();
+        builder.Service<CardUpgradeService>();
 
         // bars, toasts and features
         builder.Service<ToastNotificationService>().As<ITickableService>();

@@ -1,0 +1,165 @@
+using Avalonia.Controls;
+
+namespace Velmora.Game;
+
+/// <summary>How the player pays for the next level of a card.</summary>
+public enum EUpgradePayment
+{
+    /// <summary>Not now.</summary>
+    None,
+    Coins,
+
+    /// <summary>Gems pay for the experience that is missing.</summary>
+    CoinsAndGems,
+}
+
+/// <summary>
+/// Raises cards from level to level. The server decides; this service tells beforehand what an upgrade takes, asks for what is missing
+/// and leads through the upgrade: <see cref="CanCardBeUpgraded"/>, then <see cref="StartUpgrade"/>.
+/// </summary>
+public sealed class CardUpgradeService(
+    PlayerManager player, QueryManager queryManager, MissingResources missingResources, ToastNotificationService toasts,
+    DateTimeUtil time, ISceneObjectInstantiator instantiator, Bus bus)
+{
+    readonly Dictionary<string, DiscountedSquads> _discountedCardsBySquad = [];
+
+    /// <summary>The coins of the next level. What today's discounts change counts; a card in several squads has the price of the first.</summary>
+    public int GetCost(CardData card)
+    {
+        var discounted = player.Experiments.TrainingEnabled
+            ? _discountedCardsBySquad.Values.Where(IsRunning).SelectMany(squad => squad.DiscountedCardUpgrades).FirstOrDefault(upgrade => upgrade.UserCardId == card.UserCardId)
+            : null;
+        return discounted?.Price.Price ?? card.SkillStats.UpgradeRequirements?.Coin ?? 0;
+    }
+
+    public bool IsMissingCoins(CardData card) => player.GetUserUserCurrency(CurrencyType.COINS) < GetCost(card);
+
+    /// <summary>Also while nobody knows yet what the next level asks for.</summary>
+    public bool IsMissingExp(CardData card) => !(card.Exp >= card.ExpRequired);
+
+    public int GetRemainingExp(CardData card) => Math.Max(0, (card.ExpRequired ?? 0) - card.Exp);
+
+    public bool IsCardMaxLevel(CardData card) => card.Level >= GameConstants.Skills.MAX_LEVEL;
+
+    /// <summary>A card of the squad could rise now, with what the player has.</summary>
+    public bool CanAnyCardBeUpgraded(string squadId) => FindAffordable(squadId).Any();
+
+    /// <summary>The card of the active squad that should rise first: the one with the lowest level.</summary>
+    public UserFootballer? GetCardToUpgrade() => FindAffordable(null).MinBy(footballer => footballer.CardData.Level);
+
+    /// <summary>The squad's discounts as long as they run.</summary>
+    public DiscountedSquads? GetDiscountedSquad(string squadId) =>
+        _discountedCardsBySquad.TryGetValue(squadId, out var discounts) && IsRunning(discounts) ? discounts : null;
+
+    public Task FetchDiscountedCards() => Task.WhenAll(player.Squads.Select(squad => UpdateDiscountedCards(squad.Id)));
+
+    /// <summary>Asks for a squad's discounts. Without an answer the old ones stay.</summary>
+    public async Task UpdateDiscountedCards(string squadId)
+    {
+        if ((await queryManager.Send(new GetDiscountedUpgradeCardQuery(squadId))).Data is { } discounts) _discountedCardsBySquad[squadId] = discounts;
+        else TinyLog.Error($"CardUpgradeService:: error fetching discounted cards for squad {squadId}");
+    }
+
+    /// <summary>Asks the player for what is missing. The answer goes into <see cref="StartUpgrade"/>.</summary>
+    public async Task<EUpgradePayment> CanCardBeUpgraded(CardData card)
+    {
+        var payment = EUpgradePayment.Coins;
+        if (IsMissingExp(card))
+        {
+            if (await FetchFastTrack(card) is not { } price)
+            {
+                ErrorOnUpgrade();
+                return EUpgradePayment.None;
+            }
+            if (!await missingResources.OfferForGems(CurrencyType.XP, GetRemainingExp(card), price.Gems)) return EUpgradePayment.None;
+            payment = EUpgradePayment.CoinsAndGems;
+        }
+        if (!IsMissingCoins(card)) return payment;
+        missingResources.Tell(CurrencyType.COINS);
+        return EUpgradePayment.None;
+    }
+
+    /// <summary>Upgrades a card before the player's eyes. Ends when that has been shown or has failed; true when the card has risen.</summary>
+    /// <param name="parent">Where the upgrade shows. The screen beneath hides meanwhile.</param>
+    /// <param name="pickSkill">Asks the player for one of two skills; only the last level has a choice.</param>
+    public async Task<bool> StartUpgrade(UserFootballer footballer, EUpgradePayment payment, Panel parent, Func<Skill, Skill, Task<Skill>> pickSkill)
+    {
+        var skill = await ChooseSkill(footballer.CardData, pickSkill);
+        if (skill == null && GetNextLevel(footballer.CardData) == GameConstants.Skills.MAX_LEVEL)
+        {
+            ErrorOnUpgrade();
+            return false;
+        }
+        var presentation = instantiator.Instantiate<CardUpgradeHandler>();
+        parent.Children.Add(presentation);
+        try
+        {
+            presentation.ShowCard(footballer);
+            if (!await UpgradeCard(footballer, skill, payment)) return false;
+            await presentation.PlayUpgrade(footballer);
+        }
+        finally
+        {
+            presentation.Destroy();
+        }
+        bus.Publish(new UpgradeCompleted());
+        return true;
+    }
+
+    static int GetNextLevel(CardData card) => card.Level + 1;
+
+    static List<Skill> GetOfferedSkills(CardData card, int level) => card.SkillStats.Skills?.Find(option => option.Level == level)?.SkillAvailables ?? [];
+
+    bool IsRunning(DiscountedSquads discounts) => !(discounts.EndTime <= time.GetServerTime());
+
+    IEnumerable<UserFootballer> FindAffordable(string? squadId) =>
+        (player.GetPlayerSquad(squadId)?.Roster ?? []).Select(entry => entry.FootballerData).OfType<UserFootballer>()
+        .Where(footballer => !IsCardMaxLevel(footballer.CardData) && !IsMissingExp(footballer.CardData) && !IsMissingCoins(footballer.CardData));
+
+    /// <summary>The next level's skill: at the last level the player's choice, below it the one on offer.</summary>
+    async Task<Skill?> ChooseSkill(CardData card, Func<Skill, Skill, Task<Skill>> pickSkill)
+    {
+        var offered = GetOfferedSkills(card, GetNextLevel(card));
+        if (GetNextLevel(card) < GameConstants.Skills.MAX_LEVEL) return offered.FirstOrDefault();
+        if (offered is not [var left, var right, ..]) return null;
+        var picked = await pickSkill(left, right);
+        bus.Publish(new SelectSkillAnalyticEvent(picked, picked == left ? right : left, card));
+        return picked;
+    }
+
+    /// <summary>The price of the missing experience, asked for once.</summary>
+    async Task<FastTrack?> FetchFastTrack(CardData card)
+    {
+        if (card.SkillStats.FastTrack == null && (await queryManager.Send(new GetFastUpgradePriceQuery(card.UserCardId))).Data is { } price)
+            card.SkillStats.FastTrack = new() { FastTrackCurrency = price.FastTrackCurrency, Gems = price.Gems, Coins = price.Coins };
+        return card.SkillStats.FastTrack;
+    }
+
+    async Task<bool> UpgradeCard(UserFootballer footballer, Skill? skill, EUpgradePayment payment)
+    {
+        var card = footballer.CardData;
+        var price = payment == EUpgradePayment.CoinsAndGems ? card.SkillStats.FastTrack : null;
+        var answer = await queryManager.Send(new UpgradeCardQuery(card.UserCardId, skill?.Id, price));
+        card.SkillStats.FastTrack = null; // paid, or no longer right
+        // when the answer got lost, the card itself tells whether it has risen
+        if (!answer.IsRefused) await RefreshCard(footballer);
+        if (answer.Data == null && footballer.CardData.Level == card.Level)
+        {
+            ErrorOnUpgrade();
+            return false;
+        }
+        bus.Publish(new SendUpgradeAnalytic(footballer.CardData, footballer.CardData.Level, price != null));
+        player.FlagPlayerSquadsToRefresh(footballer.FootballerId);
+        Detached.Run(() => player.RefreshPlayerWallet());
+        await player.UpdateSquadServer(refreshFootballers: true);
+        return true;
+    }
+
+    /// <summary>Changes the card in place: everybody who holds it sees the new level.</summary>
+    async Task RefreshCard(UserFootballer footballer)
+    {
+        if ((await queryManager.Send(new GetFootballerQuery(footballer.FootballerId))).Data is { } fresh) footballer.CardData = fresh.CardData;
+    }
+
+    void ErrorOnUpgrade() => toasts.ShowNotification(new(ToastNotificationType.Error, "MarketMenu/GeneralError"));
+}
