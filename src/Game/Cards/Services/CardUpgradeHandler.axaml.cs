@@ -1,6 +1,8 @@
 using Avalonia;
+using Avalonia.Animation.Easings;
 using Avalonia.Controls;
 using Avalonia.Input;
+using Avalonia.Media;
 
 namespace Velmora.Game;
 
@@ -9,6 +11,7 @@ public partial class CardUpgradeHandler : UserControl
 {
     static readonly TimeSpan TimeToRead = TimeSpan.FromSeconds(3);
 
+    Frames _frames = null!;
     SoundPlayer _sounds = null!;
     HapticManager _haptics = null!;
     Animator _animator = null!;
@@ -17,6 +20,7 @@ public partial class CardUpgradeHandler : UserControl
 
     public void Inject(Frames frames, SoundPlayer sounds, HapticManager haptics)
     {
+        _frames = frames;
         _sounds = sounds;
         _haptics = haptics;
         _animator = new Animator(this, frames);
@@ -28,14 +32,20 @@ public partial class CardUpgradeHandler : UserControl
     public async Task PlayUpgrade(UserFootballer footballer)
     {
         Card.StartCardShineAnim();
-        await _animator.PlayAsync("charge", Durations.Feast);
+        await _frames.TweenAsync(0, 1, Durations.Feast, GatherLight, new CubicEaseIn());
         ShowCard(footballer);
         ShowSkill(footballer.CardData);
         Classes.Add("risen");
         PlayLevelUp(footballer.CardData.Level);
         Card.StartCardShineAnim();
-        await _animator.PlayAsync("reveal", Durations.Reveal);
+        await _frames.TweenAsync(1, 0, Durations.Reveal, GatherLight, new CubicEaseOut());
         await _animator.PlayAsync("read", TimeToRead);
+    }
+
+    void GatherLight(double light)
+    {
+        Hero.RenderTransform = new ScaleTransform(1 + 0.15 * light, 1 + 0.15 * light);
+        Flash.Opacity = light * light;
     }
 
     void PlayLevelUp(int level)

@@ -42,8 +42,6 @@ public partial class Card2DComponent : UserControl, ICardComponent
         }
     }
 
-    protected override Type StyleKeyOverride => typeof(Card2DComponent);
-
     public void Inject(DateTimeUtil time) => _time = time;
 
     public void SetData(UserFootballer footballerData, bool showCollectionIcon = false, bool showXpIcon = true, bool showBoostedStat = true)
