@@ -91,6 +91,23 @@ public class AccountJourneys
     }
 
     [AvaloniaFact]
+    public async Task A_connection_that_is_lost_at_home_comes_back()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        player.Server!.Switches.Silent = true;
+        await player.See("No connection");
+        await player.Press("Ok");
+        await player.See("No connection");
+
+        player.Server.Switches.Silent = false;
+        await player.Pass(2);
+        await player.Press("Ok");
+        await player.See("One moment");
+        await player.See("All cards");
+    }
+
+    [AvaloniaFact]
     public async Task A_guest_who_can_not_begin_is_told_and_tries_again()
     {
         await using var player = Journey.Start();
