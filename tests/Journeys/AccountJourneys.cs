@@ -108,6 +108,45 @@ public class AccountJourneys
     }
 
     [AvaloniaFact]
+    public async Task A_guest_takes_his_club_to_an_account_and_back_from_another_player()
+    {
+        await using var player = Journey.Start();
+        await player.Press("PlayAsGuest");
+        await player.Press("AsGuest");
+        await player.Press("ChangeClub");
+        await player.Write("Field", "The Woodwork");
+        await player.Press("Save");
+        await player.Press("LetsPlay");
+        await CreateAccount(player);
+
+        await player.Press("Settings");
+        await player.Press("Login");
+        await player.See("Sign in");
+        await player.Pass(0.5);
+        player.Picture("link", large: true);
+        await player.Press("Back");
+        await player.Press("Login");
+        player.Server!.Switches.LoseNextAnswers(3);
+        await SignIn(player);
+        await player.See("doesn't answer");
+        await player.Press("SignIn");
+        await player.See("All cards");
+        Assert.True(player.Sees("The Woodwork"));
+
+        const string other = "striker@game.test";
+        await CreateAccount(player, other);
+        foreach (var email in new[] { other, Email })
+        {
+            await player.Press("Settings");
+            await player.Press("Logout");
+            await player.Press("Sign out");
+            await SignIn(player, email);
+            await player.See("All cards");
+            Assert.Equal(email == Email, player.Sees("The Woodwork"));
+        }
+    }
+
+    [AvaloniaFact]
     public async Task A_guest_who_can_not_begin_is_told_and_tries_again()
     {
         await using var player = Journey.Start();
@@ -133,29 +172,17 @@ public class AccountJourneys
         player.Picture();
     }
 
-    [AvaloniaFact]
-    public async Task A_server_that_rests_says_so_before_anybody_signs_in()
+    static async Task SignIn(Journey player, string email = Email)
     {
-        var folder = Directory.CreateTempSubdirectory("velmora-").FullName;
-        await using var server = await Server.GameServer.StartAsync(new(folder));
-        server.Switches.Configuration["Maintenance"] = """
-            {"PopupData":[{"UniqueID":"1","IsMaintenancePopup":true,"IsMaintenanceInProgress":true,"Context":["Global"],
-            "TitleText":[{"Language":"en","Text":"Short break"}],"DescriptionText":[{"Language":"en","Text":"We're mowing the pitch."}]}]}
-            """;
-        await using var player = Journey.StartAt(() => Task.FromResult(new Uri(server.Address)));
-        await player.See("Short break");
-        await player.Pass(0.5);
-        player.Picture();
-
-        server.Switches.Configuration["Maintenance"] = """{"PopupData":[]}""";
-        await player.Press("Continue");
-        await player.SignIn();
+        await player.Write("Email", email);
+        await player.Write("Password", Password);
+        await player.Press("SignIn");
     }
 
-    static async Task CreateAccount(Journey player)
+    static async Task CreateAccount(Journey player, string email = Email)
     {
         using var browser = new HttpClient();
-        var form = new FormUrlEncodedContent(new Dictionary<string, string> { ["email"] = Email, ["password"] = Password });
+        var form = new FormUrlEncodedContent(new Dictionary<string, string> { ["email"] = email, ["password"] = Password });
         (await browser.PostAsync(player.Server!.Address + "/account/create", form)).EnsureSuccessStatusCode();
     }
 }

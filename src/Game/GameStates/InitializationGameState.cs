@@ -8,15 +8,25 @@ public sealed class InitializationGameState : VelmoraGameState
     QueryManager _queries = null!;
     InitializationProgressDataNotifier _progress = null!;
     PerformanceMonitor _monitor = null!;
+    SoundPlayer _sounds = null!;
 
     public void Inject(
-        VelmoraGameStateService states, IViewService<EViewKey, EViewLayer> views, QueryManager queries, InitializationProgressDataNotifier progress, PerformanceMonitor monitor)
+        VelmoraGameStateService states, IViewService<EViewKey, EViewLayer> views, QueryManager queries,
+        InitializationProgressDataNotifier progress, PerformanceMonitor monitor, SoundPlayer sounds)
     {
         _states = states;
         _views = views;
         _queries = queries;
         _progress = progress;
         _monitor = monitor;
+        _sounds = sounds;
+    }
+
+    protected override Task OnLoadAsync(CancellationToken token)
+    {
+        _sounds.LoadBank(AudrelAudioExtensions.BANKS.SB_GLOBAL);
+        _sounds.LoadBank(AudrelAudioExtensions.BANKS.SB_REWARDS);
+        return Task.CompletedTask;
     }
 
     protected override async Task OnEnterAsync(CancellationToken token)

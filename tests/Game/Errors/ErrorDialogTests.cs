@@ -92,6 +92,7 @@ public class ErrorDialogTests
         SetConnection(false);
         await Until(() => _dialogs.Current.CurrentValue != null);
         var first = _dialogs.Current.CurrentValue;
+        _errors.Report(new QueryFailedError("No cards today", EGameState.MainMenu));
         _dialogs.Press(0);
         await Until(() => _dialogs.Current.CurrentValue is { } next && next != first);
         Assert.Equal("", _tree.TakeLog());
@@ -102,6 +103,7 @@ public class ErrorDialogTests
         _dialogs.Press(0);
         await Until(() => _states.LastGameState == EGameState.Welcome);
         Assert.Equal("exit Welcome, unload Welcome, load Welcome, enter Welcome", _tree.TakeLog());
+        Assert.Null(_dialogs.Current.CurrentValue);
     }
 
     [AvaloniaFact]

@@ -25,6 +25,7 @@ public partial class SignupView : VelmoraBaseView
         _toasts = toasts;
         Back.IsVisible = login.CanBack;
         Guest.IsVisible = !login.IsGuest;
+        SignIn.Classes.Set("primary", login.IsGuest);
         Back.Click += (_, _) => bus.Publish(new GameStateChangeEvent(EGameState.Settings));
         SignIn.Click += (_, _) => Detached.Run(DoEmailLogin);
         PlayAsGuest.Click += (_, _) => Detached.Run(DoGuestLogin);

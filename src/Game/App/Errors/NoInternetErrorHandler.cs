@@ -1,7 +1,8 @@
 namespace Velmora.Game;
 
 /// <summary>Keeps a dialog on the screen until the connection is back, then begins at the welcome state again.</summary>
-public sealed class NoInternetErrorHandler(NativeDialog dialog, InternetWatcherService watcher, Bus bus, Frames frames) : IErrorHandler
+public sealed class NoInternetErrorHandler(
+    NativeDialog dialog, InternetWatcherService watcher, VelmoraApplicationErrorService errors, Bus bus, Frames frames) : IErrorHandler
 {
     public async Task<bool> TryHandleErrorAsync(IError error)
     {
@@ -10,6 +11,8 @@ public sealed class NoInternetErrorHandler(NativeDialog dialog, InternetWatcherS
         if (watcher.IsInternetAvailable) return true;
         var closed = AskUntilInternetIsBackAsync();
         await (lost.Fake ? Task.WhenAny(closed, frames.DelayUnscaled(InternetWatcherService.FakeDisconnectionSeconds)) : closed);
+        // what failed meanwhile had the same cause
+        errors.Forget<FailedStepError>();
         await bus.PublishAsync(new GameStateChangeEvent(EGameState.Welcome, AfterError: true));
         return true;
     }

@@ -30,6 +30,14 @@ public class ApplicationErrorService : IApplicationErrorService
         if (!_isHandling) Detached.Run(HandleAllAsync);
     }
 
+    /// <summary>Errors of this kind that wait for their turn no longer matter.</summary>
+    public void Forget<T>() where T : IError
+    {
+        var others = _errors.UnorderedItems.Where(waiting => waiting.Element is not T).ToList();
+        _errors.Clear();
+        _errors.EnqueueRange(others);
+    }
+
     async Task HandleAllAsync()
     {
         _isHandling = true;
