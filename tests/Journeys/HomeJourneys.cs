@@ -1,3 +1,4 @@
+using Autofac;
 using Avalonia.Headless.XUnit;
 using Velmora.Game;
 
@@ -44,5 +45,93 @@ public class HomeJourneys
         await player.See("The builders are at work");
         await player.Press("Home");
         await player.See("All cards");
+    }
+
+    [AvaloniaFact]
+    public async Task A_pressed_tab_leads_to_its_screen_at_once()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        List<double> times = [];
+        for (var round = 0; round < 4; round++)
+            foreach (var (tab, screen) in new[] { ("Squad", "The builders are at work"), ("Home", "All cards"), ("Shop", "The builders are at work"), ("Home", "All cards") })
+            {
+                var start = TimeProvider.System.GetTimestamp();
+                await player.Press(tab);
+                await player.See(screen);
+                times.Add(TimeProvider.System.GetElapsedTime(start).TotalMilliseconds);
+            }
+        times.Sort();
+        TestContext.Current.TestOutputHelper!.WriteLine($"From a pressed tab to its screen: half within {times[times.Count / 2]:0} ms, the longest {times[^1]:0} ms");
+        Assert.True(times[times.Count / 2] < 1000);
+    }
+
+    /// <summary>A second press comes while the first still leads away: it is the first that counts.</summary>
+    [AvaloniaFact]
+    public async Task A_hasty_player_ends_on_one_screen_and_can_go_on()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.See("All cards");
+        player.Server!.Switches.Delay = TimeSpan.FromSeconds(0.5);
+        await player.Press("Squad");
+        await player.Press("Home");
+        await player.Press("Shop");
+        await player.Press("Home");
+        await player.See("All cards");
+        await player.Press("Leagues");
+        await player.See("The builders are at work");
+    }
+
+    [AvaloniaFact]
+    public async Task Won_coins_and_gems_fly_into_the_top_bar_and_tell_once_when_they_have_landed()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.See("All cards");
+        var services = GameStateUtils.VelmoraGameStateService!.CurrentState!.Container;
+        var wallet = services.Resolve<PlayerManager>();
+        await player.Server!.Players.Change(wallet.GetUserDetails()!.CoreId, won =>
+        {
+            won.Earn("COINS", 500);
+            won.Earn("GEMS", 7);
+        });
+
+        var landed = 0;
+        foreach (var currency in new[] { CurrencyType.COINS, CurrencyType.GEMS, CurrencyType.COINS, CurrencyType.XP })
+            Detached.Run(() => wallet.RefreshPlayerWallet(new(720, 1600), () => landed++, currency));
+        await player.See("1,500");
+        await player.See("67");
+        await player.Until(() => landed == 4, "hear of every flight");
+    }
+
+    [AvaloniaFact]
+    public async Task A_locked_tile_opens_once_before_the_players_eyes()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.See("All cards");
+        var services = GameStateUtils.VelmoraGameStateService!.CurrentState!.Container;
+        var data = services.Resolve<PlayerManager>();
+        var tile = services.InjectTree(new HomeWidget { Feature = EFeature.TALENT_SCOUT });
+        tile.Init();
+        await tile.PlayIn();
+        Assert.Equal((true, false), (IsLocked(), tile.IsEnabled));
+
+        await player.Server!.Players.Change(data.GetUserDetails()!.CoreId, club => club.Supporters = 5000);
+        var fetched = services.Resolve<ClubProgressionService>().FetchUserClubProgression();
+        await player.Until(() => fetched.IsCompleted, "hear of the new supporters");
+        data.UpdateFeatureUnlock();
+        tile.IsActive = false;
+        tile.IsActive = true;
+        tile.Init();
+        Assert.Equal((true, true), (IsLocked(), tile.IsEnabled));
+        Detached.Run(tile.PlayIn);
+        await player.Until(() => !IsLocked(), "see the tile open");
+
+        tile.Init();
+        Assert.False(IsLocked());
+
+        bool IsLocked() => tile.Classes.Contains("locked");
     }
 }

@@ -22,7 +22,7 @@ public sealed class VelmoraViewService(ViewTable table, VelmoraViewRoot root, IA
     public async Task PreloadViewAsync(EViewKey key, CancellationToken token = default)
     {
         token.ThrowIfCancellationRequested();
-        if (await assets.GetAsync<Template>(table.GetViewDefinition(key).Reference) is not { } template || !_loaded.Add(key)) return;
+        if (!table.Contains(key) || await assets.GetAsync<Template>(table.GetViewDefinition(key).Reference) is not { } template || !_loaded.Add(key)) return;
         // the first control of its class takes a hundred times as long as the next: make one while there is nothing else to do
         await Dispatcher.UIThread.InvokeAsync(template.Create, DispatcherPriority.Background);
     }
