@@ -96,9 +96,10 @@ public sealed class AnnouncementJourneys : IAsyncLifetime
         await using (var player = Start())
         {
             await player.See("Good evening");
-            await player.Press("Close");
-            await player.Pass(3);
             Assert.False(player.Sees("New season"));
+            await player.Press("To the shop");
+            await player.See("The builders are in");
+            Assert.False(player.Sees("Good evening"));
         }
     }
 
@@ -116,6 +117,6 @@ public sealed class AnnouncementJourneys : IAsyncLifetime
         IconID = "News",
         TitleText = [new("en", title)],
         DescriptionText = [new("en", "Every match brings you closer to the cards of the season.")],
-        CTA = [new("https://game.test/news", [new("en", "Read more")])],
+        CTA = [new("https://game.test/news", [new("en", "Read more")]), new("tessaroll://shop/packs", [new("en", "To the shop")])],
     };
 }

@@ -160,16 +160,20 @@ public sealed class AnnouncementService : IDisposable
         while (Choose(context, maintenanceOnly, shown) is { } popup)
         {
             shown.Add(popup);
-            if (await _views.ShowViewAsync(EViewKey.MaintenanceFeatureMessagingPopup, popup) is not { } view) return result;
-            if (popup.IsBlocking)
-            {
-                Detached.Run(() => _states.SetStateAsync(EGameState.ServerMaintenance));
-                return new(EPopupType.Maintenance, true, EGameState.ServerMaintenance);
-            }
+            if (await _views.ShowViewAsync(EViewKey.MaintenanceFeatureMessagingPopup, popup) is not InAppNotificationView view) return result;
+            if (popup.IsBlocking) return GoTo(EGameState.ServerMaintenance, EPopupType.Maintenance);
             await _frames.Until(() => !view.IsOpen || !view.IsAlive(), _end.Token);
             result = new(popup.IsMaintenancePopup ? EPopupType.Maintenance : EPopupType.Message);
+            if (view.FollowedLink is { } link) return GoTo(DeeplinkConfig.GetGameState(link), result.PopupType);
         }
         return result;
+    }
+
+    /// <summary>Doesn't wait for the change: it may begin only when the present state has heard the result.</summary>
+    PopupResult GoTo(EGameState state, EPopupType reason)
+    {
+        Detached.Run(() => _states.SetStateAsync(state));
+        return new(reason, true, state);
     }
 
     PopupData? Choose(string context, bool maintenanceOnly, List<PopupData> except)

@@ -15,6 +15,7 @@ public readonly record struct InAppNotificationCTAClickedAnalyticEvent(string Su
 public partial class InAppNotificationView : VelmoraBaseView<PopupData>
 {
     AnnouncementService _announcements = null!;
+    AuthenticationManager _authentication = null!;
     IViewService<EViewKey, EViewLayer> _views = null!;
     CacheService _cache = null!;
     DesktopService _desktop = null!;
@@ -24,10 +25,15 @@ public partial class InAppNotificationView : VelmoraBaseView<PopupData>
 
     public InAppNotificationView() => InitializeComponent();
 
+    /// <summary>The link to another screen of the game that has closed the announcement.</summary>
+    public string? FollowedLink { get; private set; }
+
     public void Inject(
-        AnnouncementService announcements, IViewService<EViewKey, EViewLayer> views, CacheService cache, DesktopService desktop, Frames frames, Bus bus)
+        AnnouncementService announcements, AuthenticationManager authentication, IViewService<EViewKey, EViewLayer> views, CacheService cache,
+        DesktopService desktop, Frames frames, Bus bus)
     {
         _announcements = announcements;
+        _authentication = authentication;
         _views = views;
         _cache = cache;
         _desktop = desktop;
@@ -80,8 +86,7 @@ public partial class InAppNotificationView : VelmoraBaseView<PopupData>
         Links.Children.Clear();
         foreach (var link in popup.IsContextGlobal ? [] : popup.CTA ?? [])
         {
-            // no link leads to another screen yet
-            if (link.IsDeepLink || link.GetCTAText(Terms.Language) is not { Length: > 0 } text) continue;
+            if (link.IsDeepLink && !_authentication.IsLoggedIn || link.GetCTAText(Terms.Language) is not { Length: > 0 } text) continue;
             var button = new Button { Classes = { Links.Children.Count == 0 ? "primary" : "secondary" }, Content = text, HorizontalAlignment = HorizontalAlignment.Stretch };
             button.Click += (_, _) => Detached.Run(() => Open(link));
             Links.Children.Add(button);
@@ -102,7 +107,15 @@ public partial class InAppNotificationView : VelmoraBaseView<PopupData>
 
     async Task Open(CTAData link)
     {
-        await _desktop.OpenExternalUrl(link.Link ?? "");
+        if (link.IsDeepLink)
+        {
+            FollowedLink = link.Link;
+            await _views.DestroyViewAsync(this);
+        }
+        else
+        {
+            await _desktop.OpenExternalUrl(link.Link ?? "");
+        }
         if (!string.IsNullOrEmpty(_popup.AnalyticSubject)) _bus.Publish(new InAppNotificationCTAClickedAnalyticEvent(_popup.AnalyticSubject));
     }
 

@@ -81,7 +81,7 @@ public sealed record LocalizedImage(string? Language, string? URL);
 public sealed record CTAData(string? Link, List<LocalizedText>? Text)
 {
     /// <summary>Leads to another screen of the game, not out of it.</summary>
-    public bool IsDeepLink => Link?.StartsWith("tessaroll://", StringComparison.Ordinal) == true;
+    public bool IsDeepLink => Link?.StartsWith(DeeplinkConfig.Scheme, StringComparison.Ordinal) == true;
 
     /// <summary>Empty when the button isn't meant for players of this language.</summary>
     public string GetCTAText(string language) => Text?.Find(text => text.Language == language)?.Text ?? "";
