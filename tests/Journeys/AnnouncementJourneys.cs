@@ -12,6 +12,7 @@ public sealed class AnnouncementJourneys : IAsyncLifetime
         UniqueID = "mowing",
         IsMaintenancePopup = true,
         IsMaintenanceInProgress = true,
+        AppearOnce = true, // concerns only what can be closed
         Context = ["Global"],
         IconID = "Maintenance",
         TitleText = [new("en", "Short break")],
@@ -98,7 +99,7 @@ public sealed class AnnouncementJourneys : IAsyncLifetime
             await player.See("Good evening");
             Assert.False(player.Sees("New season"));
             await player.Press("To the shop");
-            await player.See("The builders are in");
+            await player.See("Back home");
             Assert.False(player.Sees("Good evening"));
         }
     }

@@ -175,6 +175,8 @@ public sealed class Journey : IAsyncDisposable
 
     void PressAt(Control target)
     {
+        // what has just appeared may have moved it
+        _window.UpdateLayout();
         var place = Middle(target);
         _window.MouseMove(place);
         _window.MouseDown(place, MouseButton.Left);

@@ -184,7 +184,7 @@ public sealed class AnnouncementService : IDisposable
 
     bool IsActive(PopupData popup) =>
         popup.IsCurrent(_time.GetServerTime(), _version)
-        && !(popup.OncePerDay ? HasBeenSeenToday(popup) : popup.AppearOnce && HasBeenSeen(popup))
+        && (popup.IsBlocking || !(popup.OncePerDay ? HasBeenSeenToday(popup) : popup.AppearOnce && HasBeenSeen(popup)))
         && (string.IsNullOrEmpty(popup.CardPackMachineName) || IsOfferActive(popup.CardPackMachineName));
 
     bool HasBeenSeen(PopupData popup) => _seen.ContainsKey(popup.UniqueID);
