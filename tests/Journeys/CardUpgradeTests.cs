@@ -3,39 +3,14 @@ using Avalonia.Headless.XUnit;
 using R3;
 using Velmora.Engine;
 using Velmora.Game;
-using Velmora.Server;
-using Skill = Velmora.Game.Skill;
 
 namespace Velmora.Tests;
 
-/// <summary>The upgrade of a card, from the price to the picked skill, as the game server plays along.</summary>
-public sealed class CardUpgradeTests : IAsyncLifetime
+public sealed class CardUpgradeTests : OwnedCardTests
 {
-    readonly string _folder = Directory.CreateTempSubdirectory("velmora-").FullName;
     readonly Panel _screen = new() { IsVisible = false }; // what is not seen takes no time
-    GameServer _server = null!;
-    Machine _machine = null!;
-    UserFootballer _footballer = null!;
 
-    CardUpgradeService Upgrades => _machine.Get<CardUpgradeService>();
-    PlayerManager Player => _machine.Get<PlayerManager>();
-    CardData Card => _footballer.CardData;
-
-    /// <summary>The card as the server holds it.</summary>
-    OwnedCard Owned => _server.Players.Get(Player.GetUserDetails()!.CoreId).Cards.Single(card => card.Id == _footballer.FootballerId);
-
-    public async ValueTask InitializeAsync()
-    {
-        _server = await GameServer.StartAsync(new GameServerOptions(Path.Combine(_folder, "server")));
-        _machine = new Machine(_server, _folder);
-    }
-
-    public async ValueTask DisposeAsync()
-    {
-        _machine.Dispose();
-        await _server.DisposeAsync();
-        Directory.Delete(_folder, recursive: true);
-    }
+    CardUpgradeService Upgrades => Machine.Get<CardUpgradeService>();
 
     [AvaloniaFact]
     public async Task A_card_climbs_to_the_last_level_where_the_player_picks_a_skill()
@@ -46,7 +21,7 @@ public sealed class CardUpgradeTests : IAsyncLifetime
         {
             var (coins, cost) = (Player.GetUserUserCurrency(CurrencyType.COINS), Upgrades.GetCost(Card));
             Assert.Equal(EUpgradePayment.Coins, await Upgrades.CanCardBeUpgraded(Card));
-            Assert.True(await Upgrades.StartUpgrade(_footballer, EUpgradePayment.Coins, _screen, (_, right) => Task.FromResult(right)));
+            Assert.True(await Upgrades.StartUpgrade(Footballer, EUpgradePayment.Coins, _screen, (_, right) => Task.FromResult(right)));
 
             await Player.RefreshPlayerWallet();
             Assert.Equal((level, level, coins - cost), (Card.Level, Owned.Level, Player.GetUserUserCurrency(CurrencyType.COINS)));
@@ -63,14 +38,14 @@ public sealed class CardUpgradeTests : IAsyncLifetime
     public async Task Missing_experience_can_be_had_for_gems(int pressed, int gems, EUpgradePayment expected, int level)
     {
         await Begin(xp: 0, coins: 1000, gems);
-        using var answering = _machine.Get<NativeDialog>().Current.Subscribe(dialog => Detached.Run(async () =>
+        using var answering = Machine.Get<NativeDialog>().Current.Subscribe(dialog => Detached.Run(async () =>
         {
             await Task.Yield();
-            if (dialog != null) _machine.Get<NativeDialog>().Press(pressed);
+            if (dialog != null) Machine.Get<NativeDialog>().Press(pressed);
         }));
 
         var payment = await Upgrades.CanCardBeUpgraded(Card);
-        if (payment != EUpgradePayment.None) await Upgrades.StartUpgrade(_footballer, payment, _screen, Pick);
+        if (payment != EUpgradePayment.None) await Upgrades.StartUpgrade(Footballer, payment, _screen, Pick);
 
         Assert.Equal((expected, level, level), (payment, Card.Level, Owned.Level));
     }
@@ -79,9 +54,9 @@ public sealed class CardUpgradeTests : IAsyncLifetime
     public async Task An_upgrade_whose_answer_got_lost_is_neither_denied_nor_paid_twice()
     {
         await Begin(xp: 400, coins: 1000);
-        _machine.LostAnswers = "UserCardUpgradeMutation";
+        Machine.LostAnswers = "UserCardUpgradeMutation";
 
-        Assert.True(await Upgrades.StartUpgrade(_footballer, EUpgradePayment.Coins, _screen, Pick));
+        Assert.True(await Upgrades.StartUpgrade(Footballer, EUpgradePayment.Coins, _screen, Pick));
 
         Assert.Equal((2, 2), (Card.Level, Owned.Level));
     }
@@ -91,10 +66,10 @@ public sealed class CardUpgradeTests : IAsyncLifetime
     {
         await Begin(xp: 400, coins: 0);
         var told = 0;
-        _machine.Get<Bus>().Subscribe<UpgradeCompleted>(_ => told++);
+        Machine.Get<Bus>().Subscribe<UpgradeCompleted>(_ => told++);
 
         Assert.Equal(EUpgradePayment.None, await Upgrades.CanCardBeUpgraded(Card));
-        Assert.False(await Upgrades.StartUpgrade(_footballer, EUpgradePayment.Coins, _screen, Pick));
+        Assert.False(await Upgrades.StartUpgrade(Footballer, EUpgradePayment.Coins, _screen, Pick));
 
         Assert.Equal((1, 1, 0), (Card.Level, Owned.Level, told));
         Assert.Empty(_screen.Children);
@@ -106,7 +81,7 @@ public sealed class CardUpgradeTests : IAsyncLifetime
         await Begin(xp: 400, coins: 10_000);
         await Upgrades.FetchDiscountedCards();
         var discounts = Upgrades.GetDiscountedSquad(Player.GetPlayerSquad()!.Id)!;
-        _footballer = Player.GetFootballerByCardId(discounts.DiscountedCardUpgrades[0].UserCardId)!;
+        Footballer = Player.GetFootballerByCardId(discounts.DiscountedCardUpgrades[0].UserCardId)!;
         var full = Card.SkillStats.UpgradeRequirements!.Coin;
 
         Assert.Equal(full * (100 - discounts.DiscountedPercent) / 100, Upgrades.GetCost(Card));
@@ -114,17 +89,13 @@ public sealed class CardUpgradeTests : IAsyncLifetime
 
     static Task<Skill> Pick(Skill left, Skill right) => Task.FromResult(left);
 
-    /// <summary>A new guest; the first card of the squad has this much experience.</summary>
     async Task Begin(int xp, int coins, int gems = 0)
     {
         new Window { Content = _screen }.Show();
-        await _machine.Login.GuestButtonAction();
-        await _server.Players.Change(Player.GetUserDetails()!.CoreId, player =>
+        await Begin((player, card) =>
         {
-            player.Cards[0].Xp = xp;
+            card.Xp = xp;
             (player.Wallet["COINS"], player.Wallet["GEMS"]) = (coins, gems);
         });
-        await Player.Initialize(force: true);
-        _footballer = Player.GetPlayerSquad()!.Roster.Select(entry => entry.FootballerData!).Single(footballer => footballer.FootballerId == _server.Players.Get(Player.GetUserDetails()!.CoreId).Cards[0].Id);
     }
 }

@@ -79,6 +79,7 @@ public static class PlatformServices
         // cards
         builder.Service<MissingResources>();
         builder.Service<CardUpgradeService>();
+        builder.Service<StaminaService>();
 
         // bars, toasts and features
         builder.Service<ToastNotificationService>().As<ITickableService>();
