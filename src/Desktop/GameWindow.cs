@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 using Avalonia.Controls;
 using Avalonia.Threading;
 using Velmora.Engine;
@@ -17,6 +18,7 @@ sealed class GameWindow : Window
     readonly Frames _frames = new(TimeProvider.System);
     readonly DispatcherTimer _timer;
     readonly GameRun _run;
+    readonly Bag _signals = new();
     GameServer? _server;
     bool _hasEnded;
 
@@ -36,6 +38,8 @@ sealed class GameWindow : Window
         {
             if (change.Property == WindowStateProperty) _run.TellPause(WindowState == WindowState.Minimized);
         };
+        EndOn(PosixSignal.SIGTERM);
+        EndOn(PosixSignal.SIGINT);
         Detached.Run(Play);
     }
 
@@ -47,6 +51,13 @@ sealed class GameWindow : Window
         Hide();
         Detached.Run(End);
     }
+
+    /// <summary>The system's request to end closes the window like the player would.</summary>
+    void EndOn(PosixSignal signal) => _signals.Add(PosixSignalRegistration.Create(signal, request =>
+    {
+        request.Cancel = true;
+        Dispatcher.UIThread.Post(Close);
+    }));
 
     async Task Play()
     {
@@ -66,6 +77,7 @@ sealed class GameWindow : Window
         {
             _hasEnded = true;
             _timer.Stop();
+            _signals.Dispose();
             Close();
         }
     }
@@ -80,7 +92,7 @@ sealed class GameWindow : Window
     /// <summary>As tall as the screen allows, in the shape of the stage.</summary>
     void FitToScreen()
     {
-        var screen = Screens.Primary;
+        var screen = Screens.Primary ?? Screens.All.FirstOrDefault();
         var height = screen == null ? 960 : Math.Min(1280, screen.WorkingArea.Height / screen.Scaling * 0.94);
         (Width, Height) = (height * 9 / 16, height);
         (MinWidth, MinHeight) = (270, 480);

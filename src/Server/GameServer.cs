@@ -3,6 +3,7 @@ using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
 using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.Hosting;
 
 namespace Velmora.Server;
 
@@ -27,6 +28,7 @@ public sealed class GameServer : IAsyncDisposable
         var builder = WebApplication.CreateEmptyBuilder(new() { ApplicationName = "Velmora.Server" });
         builder.WebHost.UseKestrelCore().UseUrls(options.Url).ConfigureKestrel(kestrel => kestrel.Limits.MaxRequestBodySize = LongestRequest);
         builder.Services.AddRoutingCore();
+        builder.Services.AddSingleton<IHostLifetime, OwnersLifetime>();
         AddServices(builder.Services, options);
         var web = builder.Build();
         web.Use((http, next) => Guard(http, next, options.Log));
@@ -83,5 +85,13 @@ public sealed class GameServer : IAsyncDisposable
         Get<AccountEndpoints>().Map(web);
         Get<BundleEndpoints>().Map(web);
         Get<Pages>().Map(web);
+    }
+
+    /// <summary>Ends with whoever started the server. The usual kind would take the program's signals for itself.</summary>
+    sealed class OwnersLifetime : IHostLifetime
+    {
+        public Task WaitForStartAsync(CancellationToken token) => Task.CompletedTask;
+
+        public Task StopAsync(CancellationToken token) => Task.CompletedTask;
     }
 }
