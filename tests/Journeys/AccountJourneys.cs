@@ -101,6 +101,7 @@ public class AccountJourneys
         await player.See("No connection");
 
         player.Server.Switches.Silent = false;
+        player.Server.Switches.Delay = TimeSpan.FromSeconds(0.2);
         await player.Pass(2);
         await player.Press("Ok");
         await player.See("One moment");
@@ -161,7 +162,7 @@ public class AccountJourneys
     }
 
     [AvaloniaFact]
-    public async Task An_old_version_leads_to_the_new_one()
+    public async Task An_old_version_leads_to_the_new_one_and_nowhere_else()
     {
         var folder = Directory.CreateTempSubdirectory("velmora-").FullName;
         await using var server = await Server.GameServer.StartAsync(new(folder));
@@ -170,6 +171,14 @@ public class AccountJourneys
         await player.See("Time for an update");
         await player.Pass(0.5);
         player.Picture();
+
+        server.Switches.Silent = true;
+        await player.See("No connection");
+        server.Switches.Silent = false;
+        await player.Pass(2);
+        await player.Press("Ok");
+        await player.Pass(3);
+        Assert.True(player.Sees("Time for an update"));
     }
 
     static async Task SignIn(Journey player, string email = Email)

@@ -36,6 +36,12 @@ public sealed class WelcomeGameState : VelmoraGameState
 
     protected override async Task OnEnterAsync(CancellationToken token)
     {
+        // a version that is too old doesn't get in by way of a lost connection
+        if (_states.LastGameState == EGameState.ForceUpdate)
+        {
+            await _states.SetStateAsync(EGameState.ForceUpdate, token);
+            return;
+        }
         if (await IsServerResting(token)) return;
         var mustAsk = _authentication.HasLoggedOut || _login.LoginTrigger == LoginTrigger.PickYourStarFlow;
         var login = mustAsk ? default : await LogIn();
