@@ -21,10 +21,10 @@ public sealed class Switches
     /// <summary>How long each request waits before its work begins.</summary>
     public TimeSpan Delay { get; set; }
 
-    /// <summary>The next requests fail before anything is done.</summary>
+    /// <summary>The next requests fail before anything is done. Pictures and files don't count.</summary>
     public void FailNext(int requests) => _failures = requests;
 
-    /// <summary>The next requests are carried out, but their answers never arrive.</summary>
+    /// <summary>The next requests are carried out, but their answers never arrive. Pictures and files don't count.</summary>
     public void LoseNextAnswers(int requests) => _lostAnswers = requests;
 
     internal async Task Disturb(HttpContext http, RequestDelegate next)
@@ -32,9 +32,9 @@ public sealed class Switches
         await Task.Delay(Delay, http.RequestAborted);
         if (Silent)
             http.Abort();
-        else if (Interlocked.Decrement(ref _failures) >= 0)
+        else if (HttpMethods.IsPost(http.Request.Method) && Interlocked.Decrement(ref _failures) >= 0)
             http.Response.StatusCode = StatusCodes.Status500InternalServerError;
-        else if (Interlocked.Decrement(ref _lostAnswers) >= 0)
+        else if (HttpMethods.IsPost(http.Request.Method) && Interlocked.Decrement(ref _lostAnswers) >= 0)
         {
             http.Response.Body = Stream.Null;
             await next(http);

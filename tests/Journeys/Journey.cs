@@ -83,11 +83,11 @@ public sealed class Journey : IAsyncDisposable
     public bool IsOn(string name) => Seen<ToggleButton>().Single(one => one.Name == name).IsChecked == true;
 
     /// <summary>Presses the button that shows this text, or carries this name, as soon as nothing lies over it.</summary>
-    public async Task Press(string button)
+    public async Task Press(string button, int times = 1)
     {
         Control? target = null;
         await Until(() => (target = Find(button)) != null, $"press \"{button}\"");
-        PressAt(target!);
+        for (var i = 0; i < times; i++) PressAt(target!);
         await Pass(0.05);
     }
 
@@ -100,6 +100,14 @@ public sealed class Journey : IAsyncDisposable
         await See("All cards");
     }
 
+    /// <summary>Presses the place where this text stands, whatever it belongs to.</summary>
+    public async Task Touch(string text)
+    {
+        await See(text);
+        PressAt(Seen<TextBlock>().First(shown => shown.Text?.Contains(text, StringComparison.OrdinalIgnoreCase) == true));
+        await Pass(0.05);
+    }
+
     /// <summary>Writes into the field with this placeholder or name.</summary>
     public async Task Write(string field, string text)
     {
@@ -109,6 +117,13 @@ public sealed class Journey : IAsyncDisposable
         box!.SelectAll();
         _window.KeyTextInput(text);
         await Pass(0.05);
+    }
+
+    /// <summary>Lets the game run until this work has ended.</summary>
+    public async Task While(Task work)
+    {
+        await Until(() => work.IsCompleted, "wait for the server");
+        await work;
     }
 
     /// <summary>Lets game time pass, frame by frame.</summary>

@@ -14,6 +14,7 @@ public sealed class MainMenuGameState : VelmoraGameState
     IViewService<EViewKey, EViewLayer> _views = null!;
     BarsService _bars = null!;
     PlayerManager _player = null!;
+    CardUpgradeService _upgrades = null!;
     DateTimeUtil _time = null!;
     InitializationProgressDataNotifier _progress = null!;
     PerformanceMonitor _monitor = null!;
@@ -34,9 +35,9 @@ public sealed class MainMenuGameState : VelmoraGameState
 
     public void Inject(
         VelmoraGameStateService states, IViewService<EViewKey, EViewLayer> views, BarsService bars, PlayerManager player, DateTimeUtil time,
-        InitializationProgressDataNotifier progress, PerformanceMonitor monitor, SoundPlayer sounds, AnnouncementService announcements)
+        CardUpgradeService upgrades, InitializationProgressDataNotifier progress, PerformanceMonitor monitor, SoundPlayer sounds, AnnouncementService announcements)
     {
-        (_states, _views, _bars, _player, _time) = (states, views, bars, player, time);
+        (_states, _views, _bars, _player, _time, _upgrades) = (states, views, bars, player, time, upgrades);
         (_progress, _monitor, _sounds, _announcements) = (progress, monitor, sounds, announcements);
     }
 
@@ -96,6 +97,7 @@ public sealed class MainMenuGameState : VelmoraGameState
         if (_player.Experiments.LeaguesEnabled) Detached.Run(() => FetchLeagueConfigs(token));
         Detached.Run(_rewards.UpdatePendingRewards);
         Detached.Run(_player.UpdateGlobalRanking);
+        Detached.Run(_upgrades.FetchDiscountedCards);
         Detached.Run(_leaderboards.FetchAllLeaderboards);
         Detached.Run(() => _drills.GetLatest(forceUpdate: true, doAutoClaimReward: true));
         foreach (var key in NextScreens) Detached.Run(() => _views.PreloadViewAsync(key, token));

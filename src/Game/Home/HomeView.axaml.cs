@@ -8,23 +8,28 @@ public partial class HomeView : VelmoraBaseView
     const double SecondsBetweenCards = 0.08;
     const double SecondsBetweenTiles = 0.15;
 
+    readonly Bag _subscriptions = new();
+
     PlayerManager _player = null!;
     ClubProgressionService _clubProgression = null!;
     Frames _frames = null!;
+    Bus _bus = null!;
 
     public HomeView() => InitializeComponent();
 
     /// <summary>Nothing here can be pressed before everything that greets the player is over.</summary>
     public bool ReadyToPlay { get => Playfield.IsHitTestVisible; set => Playfield.IsHitTestVisible = value; }
 
-    public void Inject(PlayerManager player, ClubProgressionService clubProgression, IGameStateService states, Frames frames)
+    public void Inject(PlayerManager player, ClubProgressionService clubProgression, IGameStateService states, IViewService<EViewKey, EViewLayer> views, Frames frames, Bus bus)
     {
         _player = player;
         _clubProgression = clubProgression;
         _frames = frames;
+        _bus = bus;
         Lead(Squad, EGameState.Squad);
         Lead(ClubProgression, EGameState.ClubProgression);
         Lead(Cards, EGameState.Collection);
+        Training.Click += (_, _) => Detached.Run(() => views.ShowViewAsync(EViewKey.Training, new TrainingViewInfo()));
 
         void Lead(Button button, EGameState state) => button.Click += (_, _) => Detached.Run(() => states.SetStateAsync(state));
     }
@@ -36,10 +41,17 @@ public partial class HomeView : VelmoraBaseView
         Eleven.ShowSquad();
         ShowClubProgression();
         ShowCards();
+        _bus.Subscribe<CardUpgradedEvent>(_ => ShowCards()).AddTo(_subscriptions);
         await base.OnOpenAsync(token);
         Detached.Run(DealCards);
         Detached.Run(() => PlayCascadeIn(LeftContainer));
         Detached.Run(() => PlayCascadeIn(RightContainer));
+    }
+
+    protected override Task OnCloseAsync(bool isInstant, CancellationToken token)
+    {
+        _subscriptions.Dispose();
+        return base.OnCloseAsync(isInstant, token);
     }
 
     void ShowClubProgression()
@@ -57,8 +69,8 @@ public partial class HomeView : VelmoraBaseView
     {
         var cards = _player.UserFootballers.OrderByDescending(footballer => footballer.CardData.OverallRating).ToList();
         foreach (var (place, card) in new[] { Best, Second, Third }.Zip(cards)) place.SetData(card);
-        var ready = cards.Count(footballer => footballer.CardData.IsReadyToUpgrade());
-        ReadyToUpgrade.IsVisible = ready > 0;
+        var ready = _player.GetFootballerSquad().Count(footballer => footballer.CardData.IsReadyToUpgrade());
+        Training.IsVisible = ready > 0;
         ReadyCount.SetTerm("HomeMenu/ReadyToUpgrade", ("0", ready));
         CardCount.SetTerm("CardList/Cards", ("PARAM_VALUE", cards.Count));
     }

@@ -137,11 +137,7 @@ public sealed partial class PlayerManager
             return false;
         }
         var refilled = footballerIds ?? [.. squad.Roster.Select(entry => entry.FootballerId).OfType<string>()];
-        foreach (var footballer in data.Footballers.Where(footballer => refilled.Contains(footballer.FootballerId)))
-        {
-            footballer.Stamina = 100;
-            footballer.StaminaUiColor = StaminaThreshold.High.GetEnumDescription();
-        }
+        foreach (var footballer in data.Footballers.Where(footballer => refilled.Contains(footballer.FootballerId))) MakeFresh(footballer);
         Detached.Run(async () =>
         {
             await RefreshPlayerSquad(squad.Id, refreshFootballers: true);

@@ -20,7 +20,7 @@ public static class GameServices
         builder.Service<UserInfoService>();
 
         // squad and cards
-
+        builder.Service<UpgradeFlow>();
 
         // bars and features
         builder.Service<BarsService>();

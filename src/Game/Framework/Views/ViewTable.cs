@@ -30,7 +30,9 @@ public sealed class ViewTable
         new(EViewKey.ForceUpdate, EViewLayer.Background, Template.Of<ForceUpdateView>()),
 
         // squad and cards
-
+        new(EViewKey.CardInspector, EViewLayer.Inspector, Template.Of<CardInspectorView>()),
+        new(EViewKey.Training, EViewLayer.SquadBuilding, Template.Of<TrainingView>()),
+        new(EViewKey.SkillInspector, EViewLayer.Overlay, Template.Of<SkillInspectorView>()),
 
         // match
 

@@ -185,6 +185,7 @@ public partial class Card2DComponent : UserControl, ICardComponent
             // the first level grants none
             var skill = skills.Skills?.ElementAtOrDefault(i + 1)?.ChosenSkill;
             var tile = (Border)Skills.Children[i];
+            tile.DataContext = skill;
             tile.IsVisible = skill != null;
             if (skill != null) ((PathIcon)tile.Child!).Data = SkillLook.IconOf(skill.LocKeyName);
         }

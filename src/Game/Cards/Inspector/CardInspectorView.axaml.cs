@@ -1,0 +1,171 @@
+using Avalonia;
+using Avalonia.Input;
+using R3;
+using Keys = Avalonia.Input.Key;
+
+namespace Velmora.Game;
+
+/// <summary>One owned card, large: how it is, what makes it better, and the way to its neighbours in the list that it comes from.</summary>
+public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
+{
+    readonly Bag _subscriptions = new();
+
+    PlayerManager _player = null!;
+    UpgradeFlow _upgrades = null!;
+    BarsService _bars = null!;
+    IGameStateService _states = null!;
+    IViewService<EViewKey, EViewLayer> _views = null!;
+    DateTimeUtil _time = null!;
+    SoundPlayer _sounds = null!;
+    Bus _bus = null!;
+
+    CardInspectorViewInfo? _info;
+    UserFootballer _footballer = null!;
+    CardInspectorMode _mode;
+
+    public CardInspectorView()
+    {
+        InitializeComponent();
+        Close.Click += (_, _) => Leave();
+        Previous.Click += (_, _) => Browse(-1);
+        Next.Click += (_, _) => Browse(1);
+        UpgradeOption.Click += (_, _) => SetMode(CardInspectorMode.Upgrade);
+        StaminaOption.Click += (_, _) => SetMode(CardInspectorMode.Stamina);
+        InjuryOption.Click += (_, _) => SetMode(CardInspectorMode.Injury);
+        UpgradePanel.Upgrade.Click += (_, _) => Detached.Run(Upgrade);
+        CarePanel.Helped += () =>
+        {
+            ShowCard();
+            Card.StartCardShineAnim();
+        };
+        Card.Tapped += (_, tap) => OpenSkillInspector((tap.Source as StyledElement)?.DataContext as Skill);
+    }
+
+    public void Inject(
+        PlayerManager player, UpgradeFlow upgrades, BarsService bars, IGameStateService states, IViewService<EViewKey, EViewLayer> views,
+        DateTimeUtil time, SoundPlayer sounds, Bus bus) =>
+        (_player, _upgrades, _bars, _states, _views, _time, _sounds, _bus) = (player, upgrades, bars, states, views, time, sounds, bus);
+
+    /// <summary>An inspector that is open keeps its card.</summary>
+    protected override Task OnInitializeAsync(CardInspectorViewInfo args, CancellationToken token)
+    {
+        _info ??= args;
+        return Task.CompletedTask;
+    }
+
+    protected override async Task OnOpenAsync(CancellationToken token)
+    {
+        _sounds.LoadBank(AudrelAudioExtensions.BANKS.SB_CARDINSPECTOR);
+        _bars.TopBarState.Borrow(BarsState.CardInspector).AddTo(_subscriptions);
+        _bars.TopBarVisibility.Borrow(true).AddTo(_subscriptions);
+        _bars.TabBarVisibility.Borrow(false).AddTo(_subscriptions);
+        _states.CurrentStateRp.Skip(1).Subscribe(_ => Leave()).AddTo(_subscriptions);
+        _bus.Subscribe<PlayerWalletUpdatedEvent>(_ => ShowCard()).AddTo(_subscriptions);
+        _bus.Subscribe<SendUpgradeAnalytic>(upgrade => _bus.Publish(new UpgradeAnalyticEvent(upgrade.CardData, upgrade.NewTier, upgrade.FastTrack))).AddTo(_subscriptions);
+        Ground.Club = _player.GetUserClub()?.CrestId ?? "";
+        _footballer = _info!.Entry;
+        ShowCard();
+        _bus.Publish(new DetailedCardClickedEvent());
+        await base.OnOpenAsync(token);
+        Focus();
+    }
+
+    protected override async Task OnCloseAsync(bool isInstant, CancellationToken token)
+    {
+        _subscriptions.Dispose();
+        _bars.TopBarWalletContentState.Value = default;
+        _sounds.UnloadSoundBank(AudrelAudioExtensions.BANKS.SB_CARDINSPECTOR, 3);
+        await base.OnCloseAsync(isInstant, token);
+        _info!.OnCloseCallback?.Invoke();
+    }
+
+    protected override void OnKeyDown(KeyEventArgs e)
+    {
+        base.OnKeyDown(e);
+        if (e.Handled || !Screen.IsVisible) return;
+        e.Handled = true;
+        if (e.Key == Keys.Escape) Leave();
+        else if (e.Key == Keys.Left) Browse(-1);
+        else if (e.Key == Keys.Right) Browse(1);
+        else e.Handled = false;
+    }
+
+    void Leave() => Detached.Run(() => _views.DestroyViewAsync(this));
+
+    /// <summary>The card so many places further in the list; none beyond its ends.</summary>
+    UserFootballer? FindNeighbour(int step)
+    {
+        var cards = _info!.Cards;
+        var place = cards.TakeWhile(card => card.FootballerId != _footballer.FootballerId).Count();
+        return place < cards.Count ? cards.ElementAtOrDefault(place + step) : null;
+    }
+
+    void Browse(int step)
+    {
+        if (FindNeighbour(step) is not { } neighbour) return;
+        _footballer = neighbour;
+        ShowCard();
+    }
+
+    void ShowCard()
+    {
+        // the store may hold a newer copy
+        _footballer = _player.GetFootballerById(_footballer.FootballerId) ?? _footballer;
+        var card = _footballer.CardData;
+        FullName.Text = _footballer.FullName;
+        Glow.Fill = CardLook.Of(card.Rarity).Beam;
+        Card.SetData(_footballer, showCollectionIcon: true, showBoostedStat: _info!.ShowBoostedStat);
+        (Previous.IsVisible, Next.IsVisible) = (FindNeighbour(-1) != null, FindNeighbour(1) != null);
+
+        UpgradeOption.IsVisible = HasUse(CardInspectorMode.Upgrade);
+        StaminaOption.IsVisible = _player.Experiments.StaminaEnabled;
+        InjuryOption.IsVisible = _player.Experiments.InjuryEnabled;
+        LevelCaption.Header = $"{Terms.Get("Common/LVL")} {card.Level}";
+        StaminaCaption.Header = $"{Terms.Get("Popups/Card_Inspector/Stamina")} {_footballer.Stamina:0}%";
+        InjuryOption.IsEnabled = HasUse(CardInspectorMode.Injury);
+        InjuryCaption.Header = Terms.Get(InjuryOption.IsEnabled ? "Popups/Card_Inspector/Injured" : "Popups/Card_Inspector/Fit");
+        SetMode(HasUse(_mode) ? _mode : GetFirstMode());
+    }
+
+    bool HasUse(CardInspectorMode mode) => mode switch
+    {
+        CardInspectorMode.Upgrade => _footballer.CardData.Level < GameConstants.Skills.MAX_LEVEL,
+        CardInspectorMode.Injury => _footballer.HasInjury(_time.GetServerTime()),
+        CardInspectorMode.Stamina => true,
+        _ => false,
+    };
+
+    CardInspectorMode GetFirstMode() =>
+        HasUse(CardInspectorMode.Upgrade) ? CardInspectorMode.Upgrade
+        : HasUse(CardInspectorMode.Injury) ? CardInspectorMode.Injury
+        : CardInspectorMode.Stamina;
+
+    void SetMode(CardInspectorMode mode)
+    {
+        _mode = mode;
+        UpgradeOption.Classes.Set("chosen", mode == CardInspectorMode.Upgrade);
+        StaminaOption.Classes.Set("chosen", mode == CardInspectorMode.Stamina);
+        InjuryOption.Classes.Set("chosen", mode == CardInspectorMode.Injury);
+        UpgradePanel.IsVisible = mode == CardInspectorMode.Upgrade;
+        CarePanel.IsVisible = !UpgradePanel.IsVisible;
+        if (UpgradePanel.IsVisible) UpgradePanel.Show(_footballer.CardData);
+        else CarePanel.Show(_footballer, mode);
+        _bars.TopBarWalletContentState.Value = mode switch
+        {
+            CardInspectorMode.Stamina => new(TopBarWalletState.FillStamina) { ShowGems = true },
+            CardInspectorMode.Injury => new(TopBarWalletState.HealInjury) { ShowGems = true },
+            _ => default,
+        };
+    }
+
+    async Task Upgrade()
+    {
+        await _upgrades.Run(_footballer, Screen);
+        if (IsOpen) ShowCard();
+    }
+
+    void OpenSkillInspector(Skill? skill)
+    {
+        if (skill != null) Detached.Run(() => _views.ShowViewAsync(EViewKey.SkillInspector, new SkillInspectorArgs(skill)));
+    }
+}

@@ -1,0 +1,57 @@
+using Avalonia.Controls;
+
+namespace Velmora.Game;
+
+/// <summary>An upgrade from the press of a screen's button to the moment when that screen is back.</summary>
+public sealed class UpgradeFlow(CardUpgradeService upgrades, BarsService bars, ISceneObjectInstantiator instantiator, Bus bus)
+{
+    bool _isRunning;
+
+    /// <summary>Ends at once when another upgrade runs, or when the player lacks something and doesn't get it.</summary>
+    /// <param name="screen">Steps aside while the card rises in its place.</param>
+    public async Task Run(UserFootballer footballer, Control screen)
+    {
+        if (_isRunning) return;
+        _isRunning = true;
+        try
+        {
+            var payment = await upgrades.CanCardBeUpgraded(footballer.CardData);
+            if (payment != EUpgradePayment.None && screen.IsActiveInScene()) await Show(footballer, payment, screen);
+        }
+        finally
+        {
+            _isRunning = false;
+        }
+    }
+
+    async Task Show(UserFootballer footballer, EUpgradePayment payment, Control screen)
+    {
+        var place = (Panel)screen.Parent!;
+        var hasRisen = false;
+        using var withoutTopBar = bars.TopBarVisibility.Borrow(false);
+        screen.IsVisible = false;
+        try
+        {
+            hasRisen = await upgrades.StartUpgrade(footballer, payment, place, (left, right) => PickSkill(footballer, left, right, place));
+        }
+        finally
+        {
+            screen.IsVisible = true;
+            bus.Publish(new CardUpgradedEvent(hasRisen));
+        }
+    }
+
+    async Task<Skill> PickSkill(UserFootballer footballer, Skill left, Skill right, Panel place)
+    {
+        var selection = instantiator.Instantiate<SkillSelectionHandler>();
+        place.Children.Add(selection);
+        try
+        {
+            return await selection.OpenSelection(footballer, left, right);
+        }
+        finally
+        {
+            selection.Destroy();
+        }
+    }
+}

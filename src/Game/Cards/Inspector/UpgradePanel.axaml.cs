@@ -1,0 +1,50 @@
+using Avalonia.Controls;
+
+namespace Velmora.Game;
+
+/// <summary>What the next level of a card brings, and what it takes.</summary>
+public partial class UpgradePanel : UserControl
+{
+    CardUpgradeService _upgrades = null!;
+
+    public UpgradePanel() => InitializeComponent();
+
+    public void Inject(CardUpgradeService upgrades) => _upgrades = upgrades;
+
+    public void Show(CardData card)
+    {
+        var required = card.ExpRequired ?? 0;
+        Levels.SetTerm("Popups/Card_Upgrade/Levels", ("0", card.Level), ("1", card.Level + 1));
+        Xp.Text = $"{DataUtil.ToAmountText(card.Exp)} / {DataUtil.ToAmountText(required)}";
+        XpGauge.Value = required > 0 ? (double)card.Exp / required : 0;
+        ShowNextSkill(card.SkillStats.Skills?.ElementAtOrDefault(card.Level)?.SkillAvailables ?? []);
+        ShowCost(card);
+    }
+
+    void ShowNextSkill(List<Skill> offered)
+    {
+        NextSkill.IsVisible = offered.Count > 0;
+        if (offered.Count == 0) return;
+        SkillIcon.SetSkill(offered[0]);
+        if (offered.Count == 1)
+        {
+            SkillName.Text = $"{Terms.Get("Popups/Card_Upgrade/NewSkill")}: {NameOf(offered[0])}";
+            SkillDescription.SetTerm($"CardData/{offered[0].LocKeyDescription}");
+        }
+        else
+        {
+            SkillName.SetTerm("Popups/Card_Upgrade/ChooseSkill");
+            SkillDescription.Text = string.Join(" · ", offered.Select(NameOf));
+        }
+    }
+
+    void ShowCost(CardData card)
+    {
+        var (lacksExp, lacksCoins) = (_upgrades.IsMissingExp(card), _upgrades.IsMissingCoins(card));
+        Upgrade.SetCurrency(CurrencyType.COINS);
+        Upgrade.SetAmount(_upgrades.GetCost(card), !lacksExp && !lacksCoins);
+        Upgrade.Classes.Set("payable", !lacksCoins);
+    }
+
+    static string NameOf(Skill skill) => Terms.Get($"CardData/{skill.LocKeyName}");
+}

@@ -1,0 +1,59 @@
+using Avalonia.Controls;
+
+namespace Velmora.Game;
+
+/// <summary>One card of the training screen, with the price of its next level or the experience that it still needs.</summary>
+public partial class TrainingCardElement : UserControl
+{
+    PlayerManager _player = null!;
+    CardUpgradeService _upgrades = null!;
+
+    public TrainingCardElement() => InitializeComponent();
+
+    public UserFootballer Footballer { get; private set; } = null!;
+
+    public EUpgradedState UpgradeState { get; private set; }
+
+    public void Inject(PlayerManager player, CardUpgradeService upgrades) => (_player, _upgrades) = (player, upgrades);
+
+    public void Init(UserFootballer footballer)
+    {
+        Footballer = footballer;
+        Holder.CreateCard(footballer);
+        Refresh();
+    }
+
+    /// <summary>Shows the card as it is now, with what the player can pay now.</summary>
+    public void Refresh()
+    {
+        Footballer = _player.GetFootballerById(Footballer.FootballerId) ?? Footballer;
+        var card = Footballer.CardData;
+        UpgradeState = _upgrades.IsCardMaxLevel(card) ? EUpgradedState.FullyUpgraded
+            : _upgrades.IsMissingExp(card) ? EUpgradedState.NotUpgradable
+            : EUpgradedState.Upgradable;
+        Holder.Card!.SetData(Footballer);
+        Upgrade.IsVisible = UpgradeState == EUpgradedState.Upgradable;
+        Upgrade.SetCurrency(CurrencyType.COINS);
+        Upgrade.SetAmount(_upgrades.GetCost(card), !_upgrades.IsMissingCoins(card));
+        Progress.IsVisible = UpgradeState == EUpgradedState.NotUpgradable;
+        XpGauge.Value = (double)card.Exp / Math.Max(1, card.ExpRequired ?? 0);
+        MissingXp.SetTerm("Popups/Card_Upgrade/XPRemaining", ("PARAM_VALUE", DataUtil.ToAmountText(_upgrades.GetRemainingExp(card))));
+    }
+
+    /// <summary>Marks a card that is cheaper for a while.</summary>
+    public void ShowDiscount(int? percent)
+    {
+        DiscountedBadge.IsVisible = percent != null && Upgrade.IsVisible;
+        Discount.Text = $"−{percent}%";
+    }
+
+    public void PlayIn() => Classes.Add("in");
+}
+
+/// <summary>How far a card of the training screen has come; the order of the screen's groups.</summary>
+public enum EUpgradedState
+{
+    Upgradable = 1,
+    NotUpgradable = 3,
+    FullyUpgraded = 4,
+}

@@ -1,0 +1,150 @@
+using Avalonia.Controls;
+using Avalonia.Controls.Primitives;
+using Avalonia.Input;
+using R3;
+using Keys = Avalonia.Input.Key;
+
+namespace Velmora.Game;
+
+/// <summary>The cards of a squad by what training can do for them: those that can rise now, those that need experience, those at the last level.</summary>
+public partial class TrainingView : VelmoraBaseView<TrainingViewInfo>
+{
+    const double SecondsBetweenCards = 0.1;
+
+    readonly Bag _subscriptions = new();
+    readonly List<TrainingCardElement> _trainingCards = [];
+
+    PlayerManager _player = null!;
+    CardUpgradeService _upgrades = null!;
+    UpgradeFlow _upgradeFlow = null!;
+    BarsService _bars = null!;
+    IGameStateService _states = null!;
+    IViewService<EViewKey, EViewLayer> _views = null!;
+    ISceneObjectInstantiator _instantiator = null!;
+    Frames _frames = null!;
+    SoundPlayer _sounds = null!;
+    Bus _bus = null!;
+
+    string _squadId = "";
+
+    public TrainingView()
+    {
+        InitializeComponent();
+        Close.Click += (_, _) => Leave();
+    }
+
+    public void Inject(
+        PlayerManager player, CardUpgradeService upgrades, UpgradeFlow upgradeFlow, BarsService bars, IGameStateService states,
+        IViewService<EViewKey, EViewLayer> views, ISceneObjectInstantiator instantiator, Frames frames, SoundPlayer sounds, Bus bus)
+    {
+        (_player, _upgrades, _upgradeFlow, _bars, _states) = (player, upgrades, upgradeFlow, bars, states);
+        (_views, _instantiator, _frames, _sounds, _bus) = (views, instantiator, frames, sounds, bus);
+    }
+
+    protected override Task OnInitializeAsync(TrainingViewInfo args, CancellationToken token)
+    {
+        _squadId = args.SquadId ?? _player.GetPlayerSquad()?.Id ?? "";
+        return Task.CompletedTask;
+    }
+
+    protected override async Task OnOpenAsync(CancellationToken token)
+    {
+        _bars.TabBarVisibility.Borrow(false).AddTo(_subscriptions);
+        _states.CurrentStateRp.Skip(1).Subscribe(_ => Leave()).AddTo(_subscriptions);
+        _bus.Subscribe<PlayerWalletUpdatedEvent>(_ => Refresh()).AddTo(_subscriptions);
+        _bus.Subscribe<SendUpgradeAnalytic>(upgrade => _bus.Publish(new TrainingUpgradeAnalyticEvent(upgrade.NewTier, upgrade.CardData.UserCardId))).AddTo(_subscriptions);
+        Ground.Club = _player.GetUserClub()?.CrestId ?? "";
+        AddCards();
+        ShowDiscount();
+        await base.OnOpenAsync(token);
+        Focus();
+        Detached.Run(DealCards);
+        _bus.Publish(new TrainingViewOpenedAnalyticEvent());
+    }
+
+    protected override Task OnCloseAsync(bool isInstant, CancellationToken token)
+    {
+        _subscriptions.Dispose();
+        return base.OnCloseAsync(isInstant, token);
+    }
+
+    protected override void OnKeyDown(KeyEventArgs e)
+    {
+        base.OnKeyDown(e);
+        if (!e.Handled && Screen.IsVisible && e.Key == Keys.Escape) Leave();
+    }
+
+    void Leave() => Detached.Run(() => _views.DestroyViewAsync(this));
+
+    void AddCards()
+    {
+        foreach (var footballer in (_player.GetPlayerSquad(_squadId)?.Roster ?? []).Select(entry => entry.FootballerData).OfType<UserFootballer>())
+        {
+            var element = _instantiator.Instantiate<TrainingCardElement>();
+            element.Init(footballer);
+            element.Card.Click += (_, _) => Inspect(element.Footballer);
+            element.Upgrade.Click += (_, _) => Detached.Run(() => Upgrade(element));
+            _trainingCards.Add(element);
+        }
+        _trainingCards.Sort((one, other) => one.UpgradeState.CompareTo(other.UpgradeState));
+        UpgradableSection.IsVisible = Fill(Upgradable, EUpgradedState.Upgradable);
+        NoUpgradeAvailable.IsVisible = !UpgradableSection.IsVisible;
+        NotUpgradableSection.IsVisible = Fill(NotUpgradable, EUpgradedState.NotUpgradable);
+        FullyUpgradedSection.IsVisible = Fill(FullyUpgraded, EUpgradedState.FullyUpgraded);
+    }
+
+    bool Fill(UniformGrid group, EUpgradedState state)
+    {
+        group.Children.AddRange(_trainingCards.Where(element => element.UpgradeState == state));
+        return group.IsVisible = group.Children.Count > 0;
+    }
+
+    async Task DealCards()
+    {
+        foreach (var element in _trainingCards)
+        {
+            element.PlayIn();
+            if (element.UpgradeState == EUpgradedState.Upgradable) _sounds.Post("AUE_QUICKMATCH_CARDSXP_DISTRIBUTION");
+            await _frames.Delay(SecondsBetweenCards, CloseCancellationToken);
+        }
+        _sounds.Post("AUE_QUICKMATCH_CARDSXP_DISTRIBUTION_RESETPLAYLIST");
+    }
+
+    /// <summary>A card that has risen stays in its place until the screen is opened anew.</summary>
+    void Refresh()
+    {
+        foreach (var element in _trainingCards) element.Refresh();
+        ShowDiscount();
+    }
+
+    void ShowDiscount()
+    {
+        var discounts = _upgrades.GetDiscountedSquad(_squadId);
+        DiscountBanner.IsVisible = discounts != null;
+        Discount.SetTerm("Popups/Card_Upgrade/Discount", ("PARAM_VALUE", discounts?.DiscountedPercent));
+        if (discounts != null) Timer.Init(discounts.EndTime, Refresh);
+        foreach (var element in _trainingCards)
+        {
+            var isDiscounted = discounts?.DiscountedCardUpgrades.Exists(card => card.UserCardId == element.Footballer.CardData.UserCardId) == true;
+            element.ShowDiscount(isDiscounted ? discounts!.DiscountedPercent : null);
+        }
+    }
+
+    async Task Upgrade(TrainingCardElement element)
+    {
+        await _upgradeFlow.Run(element.Footballer, Screen);
+        await _upgrades.UpdateDiscountedCards(_squadId);
+        if (IsOpen) Refresh();
+    }
+
+    void Inspect(UserFootballer footballer)
+    {
+        var card = footballer.CardData;
+        Detached.Run(() => _views.ShowViewAsync(EViewKey.CardInspector, new CardInspectorViewInfo(footballer)
+        {
+            Cards = [.. _trainingCards.Select(element => element.Footballer)],
+            OnCloseCallback = Refresh,
+        }));
+        if (!card.IsReadyToUpgrade()) _bus.Publish(new TrainingNotUpgradableCardClickedAnalyticEvent(card.Level, card.UserCardId));
+    }
+}

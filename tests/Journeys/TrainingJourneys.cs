@@ -1,0 +1,36 @@
+using Autofac;
+using Avalonia.Headless.XUnit;
+using Velmora.Game;
+
+namespace Velmora.Tests;
+
+public class TrainingJourneys
+{
+    [AvaloniaFact]
+    public async Task A_guest_trains_his_first_cards_from_home()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.Pass(1);
+        player.Picture("home", large: true);
+
+        await player.Press("Training");
+        await player.See("Needs XP");
+        await player.Pass(2);
+        player.Picture(large: true);
+
+        await player.Press("Upgrade");
+        await player.Touch("Level up!");
+        await player.See("Needs XP");
+        await player.Pass(0.5);
+        player.Picture("after", large: true);
+
+        await player.Press("Card");
+        await player.See("Stamina 100%");
+        await player.Press("Close");
+        await player.NoLongerSee("Stamina 100%");
+        await player.Press("Close");
+        await player.See("All cards");
+        player.Picture("home", large: true);
+    }
+}
