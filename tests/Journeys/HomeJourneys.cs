@@ -134,4 +134,30 @@ public class HomeJourneys
 
         bool IsLocked() => tile.Classes.Contains("locked");
     }
+
+    [AvaloniaFact]
+    public async Task The_next_player_finds_his_own_club()
+    {
+        await using var player = Journey.Start();
+        await player.See("Play as guest");
+        using var browser = new HttpClient();
+        var account = new FormUrlEncodedContent(new Dictionary<string, string> { ["email"] = "keeper@game.test", ["password"] = "three sticks" });
+        (await browser.PostAsync(player.Server!.Address + "/account/create", account)).EnsureSuccessStatusCode();
+        await player.Write("Email", "keeper@game.test");
+        await player.Write("Password", "three sticks");
+        await player.Press("Sign in");
+        await player.Press("LetsPlay");
+        await player.See("All cards");
+        var first = ReadClub();
+        await player.Press("Settings");
+        await player.Press("Sign out");
+        await player.Press("Confirm");
+        await player.SignIn();
+        await player.See("All cards");
+
+        Assert.NotEqual(first, ReadClub());
+        Assert.False(player.Sees(first));
+
+        string ReadClub() => player.Read()[player.Read().IndexOf("LV") - 1];
+    }
 }

@@ -2,9 +2,15 @@ using Avalonia.Controls;
 
 namespace Velmora.Game;
 
+/// <summary>The player has come home.</summary>
+public readonly record struct MainMenuViewOpened;
+
 /// <summary>The player's home: his ground, his eleven, his best cards in the light, and a column of tiles on either side for what goes on in the game.</summary>
 public partial class HomeView : VelmoraBaseView
 {
+    /// <summary>Seconds that the sounds of the screen stay ready after it.</summary>
+    const int LastSounds = 4;
+
     const double SecondsBetweenCards = 0.08;
     const double SecondsBetweenTiles = 0.15;
 
@@ -12,23 +18,34 @@ public partial class HomeView : VelmoraBaseView
 
     PlayerManager _player = null!;
     ClubProgressionService _clubProgression = null!;
+    SoundPlayer _sounds = null!;
     Frames _frames = null!;
     Bus _bus = null!;
+
+    /// <summary>The best first.</summary>
+    List<UserFootballer> _cards = [];
 
     public HomeView() => InitializeComponent();
 
     /// <summary>Nothing here can be pressed before everything that greets the player is over.</summary>
     public bool ReadyToPlay { get => Playfield.IsHitTestVisible; set => Playfield.IsHitTestVisible = value; }
 
-    public void Inject(PlayerManager player, ClubProgressionService clubProgression, IGameStateService states, IViewService<EViewKey, EViewLayer> views, Frames frames, Bus bus)
+    Card3DComponent[] BestCards => [Best, Second, Third];
+
+    public void Inject(
+        PlayerManager player, ClubProgressionService clubProgression, IGameStateService states, IViewService<EViewKey, EViewLayer> views,
+        SoundPlayer sounds, Frames frames, Bus bus)
     {
         _player = player;
         _clubProgression = clubProgression;
+        _sounds = sounds;
         _frames = frames;
         _bus = bus;
         Lead(Squad, EGameState.Squad);
         Lead(ClubProgression, EGameState.ClubProgression);
         Lead(Cards, EGameState.Collection);
+        foreach (var card in BestCards)
+            card.Tapped += (_, _) => Detached.Run(() => views.ShowViewAsync(EViewKey.CardInspector, Inspect(card.FootballerData!)));
         Training.Click += (_, _) => Detached.Run(() => views.ShowViewAsync(EViewKey.Training, new TrainingViewInfo()));
 
         void Lead(Button button, EGameState state) => button.Click += (_, _) => Detached.Run(() => states.SetStateAsync(state));
@@ -41,16 +58,24 @@ public partial class HomeView : VelmoraBaseView
         Eleven.ShowSquad();
         ShowClubProgression();
         ShowCards();
+        _bus.Subscribe<PlayerSquadUpdatedEvent>(_ => Eleven.ShowSquad()).AddTo(_subscriptions);
         _bus.Subscribe<CardUpgradedEvent>(_ => ShowCards()).AddTo(_subscriptions);
+        _sounds.LoadBank(AudrelAudioExtensions.BANKS.SB_HOMESCREEN);
         await base.OnOpenAsync(token);
+        if (!IsOpen) return;
+        _sounds.Post("AUE_ENV_HOMESCREEN_AMB_START");
         Detached.Run(DealCards);
         Detached.Run(() => PlayCascadeIn(LeftContainer));
         Detached.Run(() => PlayCascadeIn(RightContainer));
+        _bus.Publish(new MainMenuViewOpened());
+        if (_player.GetFtueCompletionStatus()) _player.ForceDisableNotifications = false;
     }
 
     protected override Task OnCloseAsync(bool isInstant, CancellationToken token)
     {
         _subscriptions.Dispose();
+        _sounds.Post("AUE_ENV_HOMESCREEN_AMB_STOP");
+        _sounds.UnloadSoundBank(AudrelAudioExtensions.BANKS.SB_HOMESCREEN, LastSounds);
         return base.OnCloseAsync(isInstant, token);
     }
 
@@ -67,17 +92,26 @@ public partial class HomeView : VelmoraBaseView
 
     void ShowCards()
     {
-        var cards = _player.UserFootballers.OrderByDescending(footballer => footballer.CardData.OverallRating).ToList();
-        foreach (var (place, card) in new[] { Best, Second, Third }.Zip(cards)) place.SetData(card);
+        _cards = [.. _player.UserFootballers.OrderByDescending(footballer => footballer.CardData.OverallRating)];
+        foreach (var (place, card) in BestCards.Zip(_cards)) place.SetData(card);
         var ready = _player.GetFootballerSquad().Count(footballer => footballer.CardData.IsReadyToUpgrade());
         Training.IsVisible = ready > 0;
         ReadyCount.SetTerm("HomeMenu/ReadyToUpgrade", ("0", ready));
-        CardCount.SetTerm("CardList/Cards", ("PARAM_VALUE", cards.Count));
+        CardCount.SetTerm("CardList/Cards", ("PARAM_VALUE", _cards.Count));
     }
+
+    CardInspectorViewInfo Inspect(UserFootballer card) => new(card)
+    {
+        Cards = _cards,
+        OnCloseCallback = () =>
+        {
+            if (IsOpen) ShowCards();
+        },
+    };
 
     async Task DealCards()
     {
-        foreach (var card in new[] { Best, Second, Third })
+        foreach (var card in BestCards)
         {
             card.Parent!.Classes.Add("dealt");
             await _frames.Delay(SecondsBetweenCards, CloseCancellationToken);

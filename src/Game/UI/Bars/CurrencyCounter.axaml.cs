@@ -7,7 +7,8 @@ public partial class CurrencyCounter : Button
 {
     Frames _frames = null!;
     Animator _animator = null!;
-    int? _amount;
+    int _amount;
+    int _shown;
 
     public CurrencyCounter() => InitializeComponent();
 
@@ -31,14 +32,17 @@ public partial class CurrencyCounter : Button
 
     public void SetAmount(int amount)
     {
-        if (amount == _amount) return;
-        var from = _amount ?? amount;
         _amount = amount;
-        Detached.Run(() => _frames.TweenAsync(from, amount, IsEffectivelyVisible ? Durations.Reveal : default, value =>
+        var length = amount != _shown && IsEffectivelyVisible ? Durations.Reveal : default;
+        Detached.Run(() => _frames.TweenAsync(_shown, amount, length, Show, token: this.LifetimeToken()));
+
+        void Show(double value)
         {
-            // a newer amount goes on from here
-            if (_amount == amount) Shown.Text = DataUtil.ToAmountText((int)value);
-        }, token: this.LifetimeToken()));
+            // a newer amount goes on from where this one had come
+            if (_amount != amount) return;
+            _shown = (int)value;
+            Shown.Text = DataUtil.ToAmountText(_shown);
+        }
     }
 
     /// <summary>Something that flew here has arrived.</summary>

@@ -4,7 +4,7 @@ using R3;
 namespace Velmora.Game;
 
 /// <summary>The tabs below every main screen. Each leads to the game state in its <c>Tag</c>; while one change runs, further presses do nothing.</summary>
-public partial class TabBarView : VelmoraBaseView
+public partial class TabBarView : BarView
 {
     IGameStateService _states = null!;
     BarsService _bars = null!;
@@ -27,7 +27,7 @@ public partial class TabBarView : VelmoraBaseView
     protected override Task OnOpenAsync(CancellationToken token)
     {
         _bars.TabBarState.Subscribe(SetState).RegisterTo(CloseCancellationToken);
-        _bars.TabBarVisibility.Subscribe(isShown => Animator.Set("shown", isShown)).RegisterTo(CloseCancellationToken);
+        _bars.TabBarVisibility.Subscribe(isShown => Detached.Run(() => Slide(Bar, isShown))).RegisterTo(CloseCancellationToken);
         _bars.TabBarInteractivity.Subscribe(canPress => Tabs.IsHitTestVisible = canPress).RegisterTo(CloseCancellationToken);
         return base.OnOpenAsync(token);
     }

@@ -4,11 +4,18 @@ using R3;
 
 namespace Velmora.Game;
 
+/// <summary>A counter in the top bar was pressed.</summary>
+public readonly record struct TopBarCurrencyClickedEvent;
+
+/// <summary>The player goes to look at his club's level.</summary>
+/// <param name="ViewSource">Where he was.</param>
+public readonly record struct ClubProgressionViewOpenedAnalyticEvent(string ViewSource);
+
 /// <summary>
 /// The strip above most screens: the player's club with its level, and what he can spend. <see cref="BarsService"/> decides how it looks;
 /// currency that was gained somewhere on the stage flies into its counter here.
 /// </summary>
-public partial class TopBarView : VelmoraBaseView
+public partial class TopBarView : BarView
 {
     readonly Bag _subscriptions = new();
     readonly List<CurrencyType> _flying = [];
@@ -27,7 +34,7 @@ public partial class TopBarView : VelmoraBaseView
         InitializeComponent();
         ClubProgression.Click += (_, _) => OpenClubProgression();
         Settings.Click += (_, _) => GoTo(EGameState.Settings);
-        foreach (var counter in Counters) counter.Click += (_, _) => GoTo(EGameState.Shop);
+        foreach (var counter in Counters) counter.Click += (_, _) => OpenShop();
     }
 
     IEnumerable<CurrencyCounter> Counters => Wallet.Children.Cast<CurrencyCounter>();
@@ -43,6 +50,7 @@ public partial class TopBarView : VelmoraBaseView
         _bus.Subscribe<UpdateCurrencyLocally>(OnLocalUpdate).AddTo(_subscriptions);
         _bus.Subscribe<NewClubSupportersEvent>(_ => ShowClub()).AddTo(_subscriptions);
         _bus.Subscribe<UserDetailsReceivedEvent>(_ => ShowPlayer()).AddTo(_subscriptions);
+        _bus.Subscribe<ChangeLanguageEvent>(_ => ShowAmounts()).AddTo(_subscriptions);
         _bus.Subscribe<UpdateClubInfoEvent>(_ => ShowClub()).AddTo(_subscriptions);
         _bus.Subscribe<PlayerSquadUpdatedEvent>(_ => Stats.ShowSquad()).AddTo(_subscriptions);
         _bus.Subscribe<RefillStaminaEvent>(_ => Stats.ShowSquad()).AddTo(_subscriptions);
@@ -87,9 +95,11 @@ public partial class TopBarView : VelmoraBaseView
     void ShowLayout()
     {
         var layout = _flying.Count > 0 ? TopBarLayout.Club : GetLayout(_bars.TopBarState.Value);
+        Detached.Run(() => Slide(Bar, layout != TopBarLayout.None && (_flying.Count > 0 || _bars.TopBarVisibility.Value)));
+        // a bar that leaves keeps its face
+        if (layout == TopBarLayout.None) return;
         Club.IsVisible = layout == TopBarLayout.Club;
         Team.IsVisible = layout == TopBarLayout.Team;
-        Animator.Set("shown", layout != TopBarLayout.None && (_flying.Count > 0 || _bars.TopBarVisibility.Value));
         foreach (var counter in Counters)
             counter.IsVisible = _flying.Count > 0 ? _flying.Contains(counter.Currency) : _bars.TopBarWalletContentState.Value.Shows(counter.Currency);
     }
@@ -153,7 +163,14 @@ public partial class TopBarView : VelmoraBaseView
     {
         _clubProgression.HasSeenClubProgressionView = true;
         ShowClub();
+        _bus.Publish(new ClubProgressionViewOpenedAnalyticEvent("Top Crest"));
         GoTo(EGameState.ClubProgression);
+    }
+
+    void OpenShop()
+    {
+        _bus.Publish(new TopBarCurrencyClickedEvent());
+        GoTo(EGameState.Shop);
     }
 
     void GoTo(EGameState state) => Detached.Run(() => _states.SetStateAsync(state));
