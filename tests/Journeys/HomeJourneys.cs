@@ -160,4 +160,29 @@ public class HomeJourneys
 
         string ReadClub() => player.Read()[player.Read().IndexOf("LV") - 1];
     }
+
+    [AvaloniaFact]
+    public async Task A_change_of_the_squad_is_weighed_before_it_is_made()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.Press("Squad");
+        await player.See("The builders are at work");
+        var services = GameStateUtils.VelmoraGameStateService!.CurrentState!.Container;
+        var bus = services.Resolve<Bus>();
+        var squad = services.Resolve<PlayerManager>().GetSquadTeamStats();
+        SquadTeamStats tried = new()
+        {
+            TeamOvr = squad.TeamOvr, TeamAtk = squad.TeamAtk + 3, TeamDef = squad.TeamDef - 5, TeamPos = squad.TeamPos, TeamPre = squad.TeamPre, TeamStamina = 80,
+        };
+
+        bus.Publish(new UpdateTopBarStats(tried, IsChange: true));
+        await player.See("+3");
+        await player.See("-5");
+        await player.See("-20");
+        player.Picture();
+        bus.Publish(new UpdateTopBarStats(squad));
+        await player.NoLongerSee("-5");
+        Assert.False(player.Sees("-20"));
+    }
 }

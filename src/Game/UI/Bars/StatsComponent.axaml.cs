@@ -25,11 +25,15 @@ public partial class StatsComponent : UserControl
     {
         _shown = stats = Encourage(stats);
         foreach (var (stat, value) in Pair(stats)) stat.Set(value);
+        Stamina.ShowChange(0);
     }
 
     /// <summary>Shows what a change that isn't made yet would do. Gives more than 0 when more numbers rise than fall, less than 0 when it is the other way.</summary>
-    public int ChangeStats(SquadTeamStats stats, bool isMainValueSwap, bool isAffecting) =>
-        Pair(Encourage(stats)).Sum(pair => pair.Stat.Preview(pair.Value, isMainValueSwap, isAffecting));
+    public int ChangeStats(SquadTeamStats stats, bool isMainValueSwap, bool isAffecting)
+    {
+        Stamina.ShowChange(stats.TeamStamina - (_shown?.TeamStamina ?? stats.TeamStamina));
+        return Pair(Encourage(stats)).Sum(pair => pair.Stat.Preview(pair.Value, isMainValueSwap, isAffecting));
+    }
 
     (SquadStat Stat, int Value)[] Pair(SquadTeamStats stats) =>
         [(Attack, stats.TeamAtk), (Pressing, stats.TeamPre), (Overall, stats.TeamOvr), (Possession, stats.TeamPos), (Defense, stats.TeamDef)];
@@ -42,5 +46,6 @@ public partial class StatsComponent : UserControl
         TeamPre = Math.Max(stats.TeamPre, _shown.TeamPre),
         TeamPos = Math.Max(stats.TeamPos, _shown.TeamPos),
         TeamDef = Math.Max(stats.TeamDef, _shown.TeamDef),
+        TeamStamina = stats.TeamStamina,
     };
 }

@@ -27,5 +27,14 @@ public partial class TeamStaminaGaugeComponent : Button
         if (threshold == StaminaThreshold.MidLow) _bus.Publish(new MidLowStaminaEvent());
         Left.Text = $"{value:P0}".Replace(" ", "");
         _animator.Set("Threshold", threshold);
+        ShowChange(0);
+    }
+
+    /// <summary>How much fresher or more tired a change would make the eleven that isn't made yet.</summary>
+    public void ShowChange(int difference)
+    {
+        Change.Text = $"{difference:+0;-0}";
+        Change.IsVisible = difference != 0;
+        _animator.Set("worse", difference < 0);
     }
 }
