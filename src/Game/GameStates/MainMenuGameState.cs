@@ -52,18 +52,17 @@ public sealed class MainMenuGameState : VelmoraGameState
 
     protected override async Task OnLoadAsync(CancellationToken token)
     {
+        var offers = _shop.HasSpecialOffers ? Task.CompletedTask : _shop.GetLatest(forceUpdate: true, token);
         await _views.ShowViewAsync(EViewKey.InGameLoading, token);
         _monitor.StartLoadingRecord(PerformanceMonitor.MainMenuGameStateOnLoad);
         _progress.UpdateCurrentStepProgress(0);
         try
         {
-            var offers = _shop.HasSpecialOffers ? Task.CompletedTask : _shop.GetLatest(forceUpdate: true, token);
             FetchInBackground(token);
             await Task.WhenAll(
                 _player.RefreshDivisionSquadAsync(), _versus.GetLatest(), _tutorial.FetchLastSeasonFinished(), _stage.FetchActiveStageEvent());
             _player.UpdateFeatureUnlock();
             await _views.ShowViewAsync(EViewKey.MainMenu, token);
-            await offers;
         }
         finally
         {
@@ -71,6 +70,7 @@ public sealed class MainMenuGameState : VelmoraGameState
             await _views.HideViewAsync(EViewKey.InGameLoading);
             _monitor.StopLoadingRecord(PerformanceMonitor.MainMenuGameStateOnLoad);
         }
+        await offers;
         _bars.TopBarVisibility.Value = _bars.TabBarVisibility.Value = true;
         _progress.UpdateCurrentStepProgress(1);
         _progress.IncrementStep();
