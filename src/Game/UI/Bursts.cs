@@ -32,6 +32,13 @@ public static class Bursts
         Size = 40, Life = 0.9, Speed = 1700, Gravity = 900, Drag = 2.5, Glows = true,
     };
 
+    /// <summary>Light that gathers at its goal.</summary>
+    public static ParticleBurst Light { get; } = new(Spark, 26)
+    {
+        Colors = Theme("Legendary", "Chalk", "Warning"),
+        Size = 56, Life = 1.2, Speed = 420, Glows = true,
+    };
+
     /// <summary>Coins that spring up; with a goal they fly into the wallet.</summary>
     public static ParticleBurst Coins { get; } = new(Coin, 24) { Size = 84, Life = 1.4, Speed = 1500, Spread = 130, Gravity = 2400, Spin = 2 };
 

@@ -6,17 +6,41 @@ using Avalonia.Media;
 
 namespace Velmora.Game;
 
-/// <summary>Shows how a card rises: it waits for the server, gathers light and stands there as the next level. A press goes on.</summary>
+/// <summary>
+/// Shows how a card rises: it waits for the server, gathers light, turns over, and stands there as the next level with all that it has won.
+/// A press goes to the end, another one goes on.
+/// </summary>
 public partial class CardUpgradeHandler : UserControl
 {
     static readonly TimeSpan TimeToRead = TimeSpan.FromSeconds(3);
+
+    /// <summary>Seconds in which a press may still belong to the button that began the upgrade.</summary>
+    const double HastyPress = 0.5;
+
+    const double LargestRise = 70;
+
+    /// <summary>From where on the stage the light comes.</summary>
+    static readonly Point[] Lamps = [new(60, 500), new(1380, 500), new(0, 1200), new(1440, 1200), new(60, 1900), new(1380, 1900)];
+
+    readonly ScaleTransform _size = new();
+    readonly Rotate3DTransform _turn = new() { Depth = 2400 };
+    readonly TranslateTransform _rise = new();
 
     Frames _frames = null!;
     SoundPlayer _sounds = null!;
     HapticManager _haptics = null!;
     Animator _animator = null!;
+    CancellationTokenSource _skip = null!;
+    double _start = double.MaxValue;
 
-    public CardUpgradeHandler() => InitializeComponent();
+    public CardUpgradeHandler()
+    {
+        InitializeComponent();
+        Hero.RenderTransform = new TransformGroup { Children = { _size, _turn, _rise } };
+        GatherLight(0);
+    }
+
+    Point Middle => Hero.TranslatePoint(new Point(Hero.Bounds.Width / 2, Hero.Bounds.Height / 2), Particles) ?? default;
 
     public void Inject(Frames frames, SoundPlayer sounds, HapticManager haptics)
     {
@@ -24,6 +48,7 @@ public partial class CardUpgradeHandler : UserControl
         _sounds = sounds;
         _haptics = haptics;
         _animator = new Animator(this, frames);
+        _skip = CancellationTokenSource.CreateLinkedTokenSource(this.LifetimeToken());
     }
 
     public void ShowCard(UserFootballer footballer) => Card.SetData(footballer, showXpIcon: false);
@@ -31,29 +56,76 @@ public partial class CardUpgradeHandler : UserControl
     /// <summary>The footballer has his new card already. Ends when the player has seen it.</summary>
     public async Task PlayUpgrade(UserFootballer footballer)
     {
-        Card.StartCardShineAnim();
-        await _frames.TweenAsync(0, 1, Durations.Feast, GatherLight, new CubicEaseIn());
+        var (before, after) = (Card.CardData!, footballer.CardData);
+        _start = _frames.GameTime;
+        foreach (var lamp in Lamps) Particles.Play(Bursts.Light, lamp, Middle);
+        await Play(Durations.Feast, GatherLight, new CubicEaseIn());
+        await Play(Durations.Reveal / 2, share => _turn.AngleY = 90 * share);
         ShowCard(footballer);
-        ShowSkill(footballer.CardData);
+        ShowStats(before, after, 0);
+        Level.Text = $"{Terms.Get("Common/LVL")} {after.Level}";
         Classes.Add("risen");
-        PlayLevelUp(footballer.CardData.Level);
+        PlayLevelUp(after.Level);
+        await Play(Durations.Reveal, TurnBack, new CubicEaseOut());
         Card.StartCardShineAnim();
-        await _frames.TweenAsync(1, 0, Durations.Reveal, GatherLight, new CubicEaseOut());
+        await Play(Durations.Reveal, share => ShowStats(before, after, share), new CubicEaseOut());
+        ShowSkill(after);
         await _animator.PlayAsync("read", TimeToRead);
+    }
+
+    /// <summary>Moves something from 0 to 1.</summary>
+    async Task Play(TimeSpan length, Action<double> move, Easing? easing = null)
+    {
+        try
+        {
+            await _frames.TweenAsync(0, 1, length, move, easing, _skip.Token);
+        }
+        catch (OperationCanceledException) when (this.IsAlive())
+        {
+            move(1);
+        }
     }
 
     void GatherLight(double light)
     {
-        Hero.RenderTransform = new ScaleTransform(1 + 0.15 * light, 1 + 0.15 * light);
-        Flash.Opacity = light * light;
+        _size.ScaleX = _size.ScaleY = 1 + 0.08 * light;
+        _rise.Y = -LargestRise * light;
+        Glow.Opacity = 0.3 + 0.7 * light;
+        Flash.Opacity = light * light * light;
+    }
+
+    void TurnBack(double share)
+    {
+        _turn.AngleY = -90 * (1 - share);
+        _size.ScaleX = _size.ScaleY = 1.08 - 0.08 * share;
+        _rise.Y = -LargestRise * (1 - share);
+        Flash.Opacity = 1 - share;
     }
 
     void PlayLevelUp(int level)
     {
         _sounds.Post($"AUE_CARDPROGRESSION_LEVEL_{level}");
         _haptics.PlayHaptic($"hap_cardProgression_level{level}");
-        var middle = Card.TranslatePoint(new Point(Card.Bounds.Width / 2, Card.Bounds.Height / 2), Particles) ?? default;
-        Particles.Play(level == GameConstants.Skills.MAX_LEVEL ? Bursts.Confetti : Bursts.Sparks, middle);
+        Particles.Play(Bursts.Sparks, Middle);
+        if (level == GameConstants.Skills.MAX_LEVEL) Particles.Play(Bursts.Confetti, Middle);
+    }
+
+    /// <summary>The numbers on their way from the old level to the new one.</summary>
+    void ShowStats(CardData before, CardData after, double share)
+    {
+        Card.SetRatingOvrText(Count(before.OverallRating, after.OverallRating).ToString());
+        Show(Attack, before.Stats.Attack, after.Stats.Attack);
+        Show(Defense, before.Stats.Defense, after.Stats.Defense);
+        Show(Possession, before.Stats.Possession, after.Stats.Possession);
+        Show(Pressing, before.Stats.Pressing, after.Stats.Pressing);
+
+        int Count(int from, int to) => (int)Math.Round(from + (to - from) * share);
+
+        void Show(SquadStat stat, int from, int to)
+        {
+            if (share == 0) stat.Set(from);
+            else stat.Preview(Count(from, to), isMainValueSwap: true, isAffecting: true);
+        }
     }
 
     void ShowSkill(CardData card)
@@ -61,10 +133,17 @@ public partial class CardUpgradeHandler : UserControl
         var skill = card.SkillStats.Skills?.Find(option => option.Level == card.Level)?.ChosenSkill;
         NewSkill.IsVisible = skill != null;
         if (skill == null) return;
-        SkillIcon.Data = SkillLook.IconOf(skill.LocKeyName);
+        SkillIcon.SetSkill(skill);
         SkillName.SetTerm($"CardData/{skill.LocKeyName}");
         SkillDescription.SetTerm($"CardData/{skill.LocKeyDescription}");
+        Classes.Add("won");
+        _sounds.Post("AUE_CARD_SKILL_PICK_END");
     }
 
-    void OnPress(object? sender, PointerPressedEventArgs e) => _animator.Skip();
+    void OnPress(object? sender, PointerPressedEventArgs e)
+    {
+        if (_frames.GameTime < _start + HastyPress) return;
+        _animator.Skip();
+        _skip.Cancel();
+    }
 }
