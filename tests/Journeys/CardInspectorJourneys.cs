@@ -1,5 +1,8 @@
 using Autofac;
+using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
+using Avalonia.Input;
+using Avalonia.VisualTree;
 using Velmora.Game;
 using Velmora.Server;
 
@@ -26,7 +29,7 @@ public class CardInspectorJourneys
                 await player.Press("Confirm");
             }
             await player.See("Level up!");
-            await player.Pass(0.2);
+            await player.Pass(0.6);
             player.Picture($"level-{level}", large: true);
             await player.Touch("Level up!");
             await player.NoLongerSee("Level up!");
@@ -35,6 +38,12 @@ public class CardInspectorJourneys
 
         player.Picture("best", large: true);
         Assert.True(player.Sees("Well rested"));
+
+        await player.Touch(player.Stage.GetVisualDescendants().OfType<PathIcon>().Last(icon => icon.DataContext is Game.Skill));
+        await player.See("Got it");
+        player.Picture("skill", large: true);
+        await player.Press("Got it");
+        await player.NoLongerSee("Got it");
     }
 
     [AvaloniaFact]
@@ -103,6 +112,32 @@ public class CardInspectorJourneys
         var guest = Guest(player, id);
         Assert.Equal((canPay ? 100 : 30, gemsLeft), ((int)guest.Cards[0].Stamina, guest.Wallet["GEMS"]));
         Assert.Equal(0, guest.Wallet["STAMINA_REFILL_BOOSTER"] * guest.Wallet["INJURY_HEAL_BOOSTER"]);
+    }
+
+    [AvaloniaFact]
+    public async Task A_player_walks_through_his_cards_and_swipes_one_to_refill_it()
+    {
+        await using var player = Journey.Start();
+        await Open(player, (_, card) => card.Stamina = 30);
+        player.Key(Key.Right);
+        await player.NoLongerSee("Stamina 30%");
+        player.Key(Key.Left);
+        await player.See("Stamina 30%");
+        await player.Press("StaminaOption");
+
+        await player.Drag("Card", 100);
+        await player.Drop();
+        await player.Pass(0.3);
+        Assert.True(player.Sees("Stamina 30%"));
+
+        await player.Drag("Card", 250);
+        player.Picture("swipe", large: true);
+        await player.Drop();
+        await player.See("Stamina 100%");
+
+        player.Key(Key.Escape);
+        await player.See("All cards");
+        await player.NoLongerSee("Stamina 100%");
     }
 
     /// <summary>Opens the inspector with a new guest's first card, after the server has made it what the journey needs.</summary>

@@ -29,6 +29,7 @@ public sealed class Journey : IAsyncDisposable
     readonly GameRun _run;
     readonly bool _ownsFolder;
     int _pictures;
+    Point _held;
 
     Journey(string name, string? folder, Func<string, Task<Uri>> findServer)
     {
@@ -104,7 +105,34 @@ public sealed class Journey : IAsyncDisposable
     public async Task Touch(string text)
     {
         await See(text);
-        PressAt(Seen<TextBlock>().First(shown => shown.Text?.Contains(text, StringComparison.OrdinalIgnoreCase) == true));
+        await Touch(Seen<TextBlock>().First(shown => shown.Text?.Contains(text, StringComparison.OrdinalIgnoreCase) == true));
+    }
+
+    public async Task Touch(Control target)
+    {
+        PressAt(target);
+        await Pass(0.05);
+    }
+
+    public void Key(Key key) => _window.KeyPress(key, RawInputModifiers.None, PhysicalKey.None, null);
+
+    /// <summary>Drags what carries this name to the side, by units of the stage, and holds it there until <see cref="Drop"/>.</summary>
+    public async Task Drag(string name, double across)
+    {
+        var start = Middle(Seen<Control>().First(one => one.Name == name));
+        _window.MouseMove(start);
+        _window.MouseDown(start, MouseButton.Left);
+        const int Steps = 30;
+        for (var i = 1; i <= Steps; i++)
+        {
+            _window.MouseMove(_held = start + new Vector(across * _window.Width / 1440 * i / Steps, 0));
+            await Step();
+        }
+    }
+
+    public async Task Drop()
+    {
+        _window.MouseUp(_held, MouseButton.Left);
         await Pass(0.05);
     }
 

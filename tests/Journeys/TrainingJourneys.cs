@@ -20,6 +20,8 @@ public class TrainingJourneys
         player.Picture(large: true);
 
         await player.Press("Upgrade");
+        await player.See("Level up!");
+        await player.Pass(0.6);
         await player.Touch("Level up!");
         await player.See("Needs XP");
         await player.Pass(0.5);

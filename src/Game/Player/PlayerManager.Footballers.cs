@@ -107,7 +107,7 @@ public sealed partial class PlayerManager
         }
     }
 
-    /// <summary>Heals a footballer for a currency or booster, which makes him fresh too. True when the server has done it; the card then shows it at once.</summary>
+    /// <summary>Heals a footballer for a currency or booster. True when the server has done it; the card then shows it at once.</summary>
     public async Task<bool> HealInjuryServer(string currency, string footballerId)
     {
         var data = _data;
@@ -118,18 +118,8 @@ public sealed partial class PlayerManager
             return false;
         }
         data.InjuredInMatch.Remove(footballerId);
-        if (data.Footballers.Find(footballer => footballer.FootballerId == footballerId) is { } healed)
-        {
-            if (healed.Statuses != null) healed.Statuses.Injury = null;
-            MakeFresh(healed);
-        }
+        if (data.Footballers.Find(footballer => footballer.FootballerId == footballerId)?.Statuses is { } statuses) statuses.Injury = null;
         return true;
-    }
-
-    static void MakeFresh(UserFootballer footballer)
-    {
-        footballer.Stamina = 100;
-        footballer.StaminaUiColor = StaminaThreshold.High.GetEnumDescription();
     }
 
     static bool Holds(UserSquad squad, string footballerId) => squad.Roster.Exists(entry => entry.FootballerId == footballerId);

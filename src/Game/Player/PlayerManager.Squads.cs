@@ -137,7 +137,11 @@ public sealed partial class PlayerManager
             return false;
         }
         var refilled = footballerIds ?? [.. squad.Roster.Select(entry => entry.FootballerId).OfType<string>()];
-        foreach (var footballer in data.Footballers.Where(footballer => refilled.Contains(footballer.FootballerId))) MakeFresh(footballer);
+        foreach (var footballer in data.Footballers.Where(footballer => refilled.Contains(footballer.FootballerId)))
+        {
+            footballer.Stamina = 100;
+            footballer.StaminaUiColor = StaminaThreshold.High.GetEnumDescription();
+        }
         Detached.Run(async () =>
         {
             await RefreshPlayerSquad(squad.Id, refreshFootballers: true);

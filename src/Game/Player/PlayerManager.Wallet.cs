@@ -52,7 +52,9 @@ public sealed partial class PlayerManager
     /// <summary>Adds to a booster's quantity, or takes from it, until the server's number comes.</summary>
     public void RefreshBoostersLocally(string currency, int quantity)
     {
-        if (FindBooster(currency) is { } booster) booster.Quantity += quantity;
+        if (FindBooster(currency) is not { } booster) return;
+        booster.Quantity += quantity;
+        _bus.Publish(new PlayerWalletUpdatedEvent(DataUtil.CurrencyFilterToCurrencyType(currency)));
     }
 
     Booster? FindBooster(string name) => _data.Boosters.Find(booster => booster.BoosterType == name);

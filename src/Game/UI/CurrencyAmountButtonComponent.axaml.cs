@@ -29,5 +29,6 @@ public partial class CurrencyAmountButtonComponent : Button
     {
         Price.IsVisible = false;
         IsEnabled = false;
+        Classes.Add("short");
     }
 }

@@ -1,5 +1,7 @@
 using Avalonia;
+using Avalonia.Controls;
 using Avalonia.Input;
+using Avalonia.Interactivity;
 using R3;
 using Keys = Avalonia.Input.Key;
 
@@ -33,6 +35,13 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         StaminaOption.Click += (_, _) => SetMode(CardInspectorMode.Stamina);
         InjuryOption.Click += (_, _) => SetMode(CardInspectorMode.Injury);
         UpgradePanel.Upgrade.Click += (_, _) => Detached.Run(Upgrade);
+        SwipePanel.Follow(Swipes);
+        CardPlace.Follow(Swipes);
+        CardPlace.SwipeAnimCompleted += _ =>
+        {
+            CardPlace.ComeBack();
+            MainButton.RaiseEvent(new RoutedEventArgs(Button.ClickEvent));
+        };
         CarePanel.Helped += () =>
         {
             ShowCard();
@@ -40,6 +49,9 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         };
         Card.Tapped += (_, tap) => OpenSkillInspector((tap.Source as StyledElement)?.DataContext as Skill);
     }
+
+    /// <summary>A swipe to the right does the same.</summary>
+    Button MainButton => _mode == CardInspectorMode.Upgrade ? UpgradePanel.Upgrade : CarePanel.Pay;
 
     public void Inject(
         PlayerManager player, UpgradeFlow upgrades, BarsService bars, IGameStateService states, IViewService<EViewKey, EViewLayer> views,
@@ -148,8 +160,11 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         InjuryOption.Classes.Set("chosen", mode == CardInspectorMode.Injury);
         UpgradePanel.IsVisible = mode == CardInspectorMode.Upgrade;
         CarePanel.IsVisible = !UpgradePanel.IsVisible;
-        if (UpgradePanel.IsVisible) UpgradePanel.Show(_footballer.CardData);
-        else CarePanel.Show(_footballer, mode);
+        if (mode == CardInspectorMode.Upgrade) UpgradePanel.Show(_footballer.CardData);
+        else if (mode == CardInspectorMode.Injury) CarePanel.ShowInjury(_footballer);
+        else CarePanel.ShowStamina(_footballer);
+        SwipePanel.UpdateCardInspectorMode(mode);
+        Swipes.UseSwipeRight = MainButton.IsEnabled;
         _bars.TopBarWalletContentState.Value = mode switch
         {
             CardInspectorMode.Stamina => new(TopBarWalletState.FillStamina) { ShowGems = true },

@@ -10,6 +10,3 @@ public readonly record struct CardUpgradedEvent(bool Success);
 /// <summary>A card has risen while the inspector showed it.</summary>
 /// <param name="FastTrack">Missing experience was bought.</param>
 public readonly record struct UpgradeAnalyticEvent(CardData CardData, int NewTier, bool FastTrack);
-
-/// <summary>An injured footballer was healed.</summary>
-public readonly record struct AnalyticInjuryHealedOrSwapEvent(CardData CardData, CurrencyPrice Price);

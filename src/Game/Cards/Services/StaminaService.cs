@@ -8,6 +8,9 @@ public readonly record struct AnalyticTeamRefillStaminaPurchasedAnalyticEvent(Cu
 /// <param name="StaminaLevel">Before.</param>
 public readonly record struct AnalyticRefillStaminaEvent(CurrencyPrice Price, CardData CardData, float StaminaLevel);
 
+/// <summary>An injured footballer was healed.</summary>
+public readonly record struct AnalyticInjuryHealedOrSwapEvent(CurrencyPrice Price, CardData CardData);
+
 /// <summary>
 /// Makes tired and injured footballers fit, for boosters or gems: <see cref="ChoosePrice"/>, then one of the others with that price.
 /// They are true when the server has done it, and tell the player what is missing.
@@ -55,6 +58,7 @@ public sealed class StaminaService(PlayerManager player, MissingResources missin
         if (!await Pay(price, () => player.HealInjuryServer(price.Currency, footballer.FootballerId))) return false;
         if (footballer.Statuses != null) footballer.Statuses.Injury = null;
         MakeFit(footballer);
+        bus.Publish(new AnalyticInjuryHealedOrSwapEvent(price, footballer.CardData));
         return true;
     }
 

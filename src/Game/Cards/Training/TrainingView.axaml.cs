@@ -53,7 +53,6 @@ public partial class TrainingView : VelmoraBaseView<TrainingViewInfo>
         _states.CurrentStateRp.Skip(1).Subscribe(_ => Leave()).AddTo(_subscriptions);
         _bus.Subscribe<PlayerWalletUpdatedEvent>(_ => Refresh()).AddTo(_subscriptions);
         _bus.Subscribe<SendUpgradeAnalytic>(upgrade => _bus.Publish(new TrainingUpgradeAnalyticEvent(upgrade.NewTier, upgrade.CardData.UserCardId))).AddTo(_subscriptions);
-        Ground.Club = _player.GetUserClub()?.CrestId ?? "";
         AddCards();
         ShowDiscount();
         await base.OnOpenAsync(token);
