@@ -40,6 +40,7 @@ sealed class GameWindow : Window
         };
         EndOn(PosixSignal.SIGTERM);
         EndOn(PosixSignal.SIGINT);
+        Dispatcher.UIThread.UnhandledException += GoOn;
         Detached.Run(Play);
     }
 
@@ -50,6 +51,13 @@ sealed class GameWindow : Window
         e.Cancel = true;
         Hide();
         Detached.Run(End);
+    }
+
+    /// <summary>A press that fails must not cost the player his game.</summary>
+    static void GoOn(object sender, DispatcherUnhandledExceptionEventArgs failed)
+    {
+        Detached.Failed(failed.Exception);
+        failed.Handled = true;
     }
 
     /// <summary>The system's request to end closes the window like the player would.</summary>
@@ -85,7 +93,7 @@ sealed class GameWindow : Window
     async Task<Uri> FindServer()
     {
         if (_options.Server != null) return _options.Server;
-        _server ??= await Task.Run(() => GameServer.StartAsync(new GameServerOptions(_options.Data.File("server"))));
+        _server ??= await Task.Run(() => GameServer.StartAsync(new GameServerOptions(_options.Data.File("server")) { Log = EngineLog.Error }));
         return new Uri(_server.Address);
     }
 

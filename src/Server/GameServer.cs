@@ -34,8 +34,18 @@ public sealed class GameServer : IAsyncDisposable
         web.Use((http, next) => Guard(http, next, options.Log));
         web.Use(web.Services.GetRequiredService<Switches>().Disturb);
         Map(web);
-        await web.StartAsync();
-        return new(web);
+        try
+        {
+            await web.StartAsync();
+            // a full disk, or another server with the same players, must be told now and not with every request
+            await Task.Run(web.Services.GetRequiredService<Database>);
+            return new(web);
+        }
+        catch
+        {
+            await web.DisposeAsync();
+            throw;
+        }
     }
 
     public async ValueTask DisposeAsync() => await _web.DisposeAsync();

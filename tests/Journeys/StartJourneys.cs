@@ -31,6 +31,21 @@ public class StartJourneys
     }
 
     [AvaloniaFact]
+    public async Task A_second_start_with_the_same_data_waits_for_the_first_to_end()
+    {
+        var folder = Directory.CreateTempSubdirectory("velmora-").FullName;
+        var first = Journey.Start(folder);
+        await first.See("Play as guest");
+        await using var second = Journey.Start(folder);
+        await second.See("already running");
+        second.Picture();
+
+        await first.DisposeAsync();
+        await second.Press("Try again");
+        await second.See("Play as guest");
+    }
+
+    [AvaloniaFact]
     public async Task A_player_who_misses_content_is_told_and_goes_on_when_it_can_be_had()
     {
         var data = Directory.CreateTempSubdirectory("velmora-").FullName;

@@ -12,11 +12,12 @@ public class BundleTests
     [Fact]
     public async Task A_bundle_is_what_the_catalogue_says_and_stays_the_same_when_the_server_restarts()
     {
-        await using var server = await GameServer.StartAsync(new(_data));
-        await using var later = await GameServer.StartAsync(new(_data));
         using var http = new HttpClient();
+        BundleCatalogue? catalogue;
+        await using (var server = await GameServer.StartAsync(new(_data)))
+            catalogue = await http.GetFromJsonAsync<BundleCatalogue>($"{server.Address}/bundles/catalogue.json");
 
-        var catalogue = await http.GetFromJsonAsync<BundleCatalogue>($"{server.Address}/bundles/catalogue.json");
+        await using var later = await GameServer.StartAsync(new(_data));
         var bundle = Assert.Single(catalogue!.Bundles);
         var archive = await http.GetByteArrayAsync($"{later.Address}/bundles/{bundle.FileName}");
 

@@ -1,9 +1,20 @@
 using System.Text.Json.Nodes;
+using Velmora.Server;
 
 namespace Velmora.Tests;
 
 public class PlayerTests
 {
+    [Fact]
+    public async Task OnlyOneServerHasThePlayers()
+    {
+        var data = Directory.CreateTempSubdirectory().FullName;
+        await using (await GameServer.StartAsync(new(data)))
+            await Assert.ThrowsAsync<IOException>(() => GameServer.StartAsync(new(data)));
+
+        await using var next = await GameServer.StartAsync(new(data));
+    }
+
     [Theory]
     [InlineData("ab", "min_length")]
     [InlineData("a name that never wants to end", "max_length")]

@@ -60,7 +60,10 @@ sealed class SoundFiles : IDisposable
         SDL3.SDL_SetCurrentThreadPriority(SDL_ThreadPriority.SDL_THREAD_PRIORITY_LOW);
         try
         {
-            while (Next() is { } recipe) Keep(recipe, recipe.Render());
+            while (Next() is { } recipe)
+                // on a full disk the sounds that are there play, the others stay silent
+                if (!Keep(recipe, recipe.Render()))
+                    return;
             if (_isClosed) return;
             RemoveOlder();
             // music in the making takes a hundred megabytes: give them back to the machine
@@ -68,7 +71,6 @@ sealed class SoundFiles : IDisposable
         }
         catch (Exception failure)
         {
-            // a full disk, for example: the sounds that are there play, the others stay silent
             EngineLog.Exception(failure);
         }
     }
@@ -83,16 +85,9 @@ sealed class SoundFiles : IDisposable
         }
     }
 
-    void Keep(Recipe recipe, Clip clip)
+    bool Keep(Recipe recipe, Clip clip)
     {
-        lock (_lock)
-        {
-            if (_isClosed) return;
-            Directory.CreateDirectory(_folder);
-            var beside = $"{PathOf(recipe)}.{Guid.NewGuid():N}.new";
-            using (var file = File.Create(beside)) clip.SaveWav(file);
-            File.Move(beside, PathOf(recipe), overwrite: true);
-        }
+        lock (_lock) return !_isClosed && SafeFile.Keep(PathOf(recipe), clip.SaveWav);
     }
 
     void RemoveOlder()

@@ -10,4 +10,19 @@ public sealed record DataFolder(string Path)
     public static string Content { get; } = System.IO.Path.Combine(AppContext.BaseDirectory, "content");
 
     public string File(params string[] parts) => System.IO.Path.Combine([Path, .. parts]);
+
+    /// <summary>Keeps other games out of the folder until the result is disposed. Gives none when another one is in it.</summary>
+    public IDisposable? TryOccupy()
+    {
+        Directory.CreateDirectory(Path);
+        var mark = File("in-use");
+        try
+        {
+            return new FileStream(mark, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        }
+        catch (IOException) when (System.IO.File.Exists(mark))
+        {
+            return null;
+        }
+    }
 }

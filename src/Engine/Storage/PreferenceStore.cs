@@ -53,18 +53,7 @@ public class PreferenceStore
         Save();
     }
 
-    void Save()
-    {
-        try
-        {
-            SafeFile.Write(_file, JsonConvert.SerializeObject(_values, Formatting.Indented), _ownerOnly);
-        }
-        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
-        {
-            // the game goes on with what it holds in memory
-            EngineLog.Exception(failure);
-        }
-    }
+    void Save() => SafeFile.Keep(_file, JsonConvert.SerializeObject(_values, Formatting.Indented), _ownerOnly);
 
     static Dictionary<string, string> Read(string file)
     {

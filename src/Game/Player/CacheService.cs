@@ -61,14 +61,7 @@ public sealed class CacheService(HttpService http, BackEndEndpointConfig endpoin
     async Task<byte[]?> DownloadAndSaveFile(string url, string file)
     {
         if (await http.GetFile(url) is not { Length: > 0 } bytes) return null;
-        try
-        {
-            await Task.Run(() => SafeFile.Write(file, bytes));
-        }
-        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
-        {
-            TinyLog.Error("Error writing file to cache: {0}", failure.Message);
-        }
+        await Task.Run(() => SafeFile.Keep(file, bytes));
         return bytes;
     }
 

@@ -53,14 +53,7 @@ public static class Pictures
         if (File.Exists(file) && SKImage.FromEncodedData(file)?.ToRasterImage(true) is { } kept) return kept;
         var image = draw();
         using var data = image.Encode(SKEncodedImageFormat.Jpeg, 92);
-        try
-        {
-            SafeFile.Write(file, data.ToArray());
-        }
-        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
-        {
-            EngineLog.Warning($"A drawn picture could not be kept: {failure.Message}");
-        }
+        SafeFile.Keep(file, data.ToArray());
         return image;
     }
 

@@ -13,10 +13,10 @@ public sealed class RemoteConfigService(HttpClient client, BackEndEndpointConfig
         {
             using var limit = new CancellationTokenSource(Limit);
             var text = await client.GetStringAsync($"{endpoints.Current.PlatformUrl}configuration/{key}", limit.Token);
-            SafeFile.Write(cache, text);
+            SafeFile.Keep(cache, text);
             return text;
         }
-        catch (Exception failure) when (failure is HttpRequestException or OperationCanceledException or IOException or UnauthorizedAccessException)
+        catch (Exception failure) when (failure is HttpRequestException or OperationCanceledException or IOException)
         {
             EngineLog.Warning($"The configuration {key} can't be read: {failure.Message}");
             return File.Exists(cache) ? await File.ReadAllTextAsync(cache) : "";

@@ -1,4 +1,6 @@
 using Autofac;
+using Avalonia.Threading;
+using R3;
 
 namespace Velmora.Game;
 
@@ -11,6 +13,7 @@ public sealed class GameRun(GameStage stage, Frames frames, GameOptions options)
     readonly NativeDialog _dialogs = new();
     readonly CancellationTokenSource _end = new();
     readonly Stack<ILifetimeScope> _scopes = [];
+    IDisposable? _folder;
     IDisposable? _ticking;
 
     /// <summary>Ends when the first screen has been reached.</summary>
@@ -36,6 +39,7 @@ public sealed class GameRun(GameStage stage, Frames frames, GameOptions options)
         Publish(new ApplicationQuit());
         _end.Cancel();
         await EndScopes();
+        _folder?.Dispose();
     }
 
     /// <summary>Gives what went wrong, or nothing.</summary>
@@ -45,6 +49,9 @@ public sealed class GameRun(GameStage stage, Frames frames, GameOptions options)
         {
             var platform = Enter(BuildPlatform());
             stage.Show(platform.Resolve<VelmoraViewRoot>(), platform.Resolve<PreloaderScreenController>(), new DialogLayer(_dialogs));
+            // two games on one folder would overwrite what the other one has kept
+            _folder ??= options.Data.TryOccupy() ?? throw new InvalidOperationException(Terms.Get("LoadingMenu/StartFailed_AlreadyRunning"));
+            ReportLostFailures(platform.Resolve<IApplicationErrorService>());
             platform.Resolve<AudioService>();
             platform.Resolve<AudrelButtonClickSubscriber>().Attach(stage);
             await platform.Resolve<PlatformEntryPoint>().StartAsync(_end.Token);
@@ -56,11 +63,23 @@ public sealed class GameRun(GameStage stage, Frames frames, GameOptions options)
             await game.Resolve<GameEntryPoint>().StartAsync(_end.Token);
             return null;
         }
-        catch (Exception failure) when (!_end.IsCancellationRequested)
+        catch (Exception) when (_end.IsCancellationRequested)
+        {
+            // the player didn't wait for the start
+            return null;
+        }
+        catch (Exception failure)
         {
             EngineLog.Exception(failure);
             return failure;
         }
+    }
+
+    /// <summary>Failures of work that nobody awaits, on whatever thread.</summary>
+    static void ReportLostFailures(IApplicationErrorService errors)
+    {
+        Detached.Failed = failure => Dispatcher.UIThread.Post(() => errors.Report(failure));
+        ObservableSystem.RegisterUnhandledExceptionHandler(Detached.Failed);
     }
 
     ILifetimeScope Enter(ILifetimeScope scope)

@@ -102,10 +102,10 @@ public sealed class RemoteAssetManager(
             using var limit = new CancellationTokenSource(CatalogueLimit);
             var text = await client.GetStringAsync(new Uri(RemoteLoadPath, "catalogue.json"), limit.Token);
             var newest = BundleCatalogue.Parse(text);
-            if (newest.Version != known.Version) SafeFile.Write(_catalogueFile, text);
+            if (newest.Version != known.Version) SafeFile.Keep(_catalogueFile, text);
             return newest;
         }
-        catch (Exception failure) when (failure is HttpRequestException or OperationCanceledException or JsonException or IOException or UnauthorizedAccessException)
+        catch (Exception failure) when (failure is HttpRequestException or OperationCanceledException or IOException or JsonException)
         {
             TinyLog.Error("RemoteAssetManager :: The catalogue can't be read: {0}", failure.Message);
             return known;
