@@ -44,6 +44,8 @@ public class CardInspectorJourneys
         player.Picture("skill", large: true);
         await player.Press("Got it");
         await player.NoLongerSee("Got it");
+        player.Key(Key.Escape);
+        await player.NoLongerSee("Well rested");
     }
 
     [AvaloniaFact]

@@ -79,12 +79,13 @@ public sealed class CardUpgradeTests : OwnedCardTests
     public async Task Discounts_are_the_price_that_the_server_takes()
     {
         await Begin(xp: 400, coins: 10_000);
-        await Upgrades.FetchDiscountedCards();
         var discounts = Upgrades.GetDiscountedSquad(Player.GetPlayerSquad()!.Id)!;
         Footballer = Player.GetFootballerByCardId(discounts.DiscountedCardUpgrades[0].UserCardId)!;
-        var full = Card.SkillStats.UpgradeRequirements!.Coin;
+        AssertDiscount();
+        Assert.True(await Upgrades.StartUpgrade(Footballer, EUpgradePayment.Coins, _screen, Pick));
+        AssertDiscount();
 
-        Assert.Equal(full * (100 - discounts.DiscountedPercent) / 100, Upgrades.GetCost(Card));
+        void AssertDiscount() => Assert.Equal(Card.SkillStats.UpgradeRequirements!.Coin * (100 - discounts.DiscountedPercent) / 100, Upgrades.GetCost(Card));
     }
 
     static Task<Skill> Pick(Skill left, Skill right) => Task.FromResult(left);
@@ -92,10 +93,11 @@ public sealed class CardUpgradeTests : OwnedCardTests
     async Task Begin(int xp, int coins, int gems = 0)
     {
         new Window { Content = _screen }.Show();
-        await Begin((player, card) =>
+        await Begin((player, _) =>
         {
-            card.Xp = xp;
+            player.Cards.ForEach(card => card.Xp = xp);
             (player.Wallet["COINS"], player.Wallet["GEMS"]) = (coins, gems);
         });
+        await Upgrades.FetchDiscountedCards();
     }
 }

@@ -32,7 +32,15 @@ public class TrainingJourneys
         await player.Press("Close");
         await player.NoLongerSee("Stamina 100%");
         await player.Press("Close");
-        await player.See("All cards");
+        await player.NoLongerSee("Needs XP");
         player.Picture("home", large: true);
+
+        // another screen takes the place of both
+        await player.Press("Training");
+        await player.Press("Card");
+        await player.See("Stamina 100%");
+        await player.Press("Settings");
+        await player.See("Privacy policy");
+        Assert.False(player.Sees("Needs XP") || player.Sees("Stamina 100%"));
     }
 }

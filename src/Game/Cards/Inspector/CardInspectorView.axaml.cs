@@ -44,7 +44,7 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         };
         CarePanel.Helped += () =>
         {
-            ShowCard();
+            ComeBack();
             Card.StartCardShineAnim();
         };
         Card.Tapped += (_, tap) => OpenSkillInspector((tap.Source as StyledElement)?.DataContext as Skill);
@@ -116,7 +116,7 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
     {
         if (FindNeighbour(step) is not { } neighbour) return;
         _footballer = neighbour;
-        ShowCard();
+        ComeBack();
     }
 
     void ShowCard()
@@ -176,11 +176,19 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
     async Task Upgrade()
     {
         await _upgrades.Run(_footballer, Screen);
-        if (IsOpen) ShowCard();
+        ComeBack();
+    }
+
+    /// <summary>A button that the player has just pressed may be gone: the keys still work.</summary>
+    void ComeBack()
+    {
+        if (!IsOpen) return;
+        ShowCard();
+        Focus();
     }
 
     void OpenSkillInspector(Skill? skill)
     {
-        if (skill != null) Detached.Run(() => _views.ShowViewAsync(EViewKey.SkillInspector, new SkillInspectorArgs(skill)));
+        if (skill != null) Detached.Run(() => _views.ShowViewAsync(EViewKey.SkillInspector, new SkillInspectorArgs(skill, ComeBack)));
     }
 }

@@ -1,16 +1,20 @@
 namespace Velmora.Game;
 
-public sealed record SkillInspectorArgs(Skill Skill);
+/// <param name="OnClosed">Called when the player has read it.</param>
+public sealed record SkillInspectorArgs(Skill Skill, Action OnClosed);
 
 /// <summary>Explains one skill of a card.</summary>
 public partial class SkillInspectorView : VelmoraBaseView<SkillInspectorArgs>
 {
+    Action _onClosed = null!;
+
     public SkillInspectorView() => InitializeComponent();
 
     public void Inject(IViewService<EViewKey, EViewLayer> views) => Close.Click += (_, _) => Detached.Run(() => views.HideViewAsync(this));
 
     protected override Task OnInitializeAsync(SkillInspectorArgs args, CancellationToken token)
     {
+        _onClosed = args.OnClosed;
         Card.SetData(args.Skill);
         return Task.CompletedTask;
     }
@@ -19,5 +23,11 @@ public partial class SkillInspectorView : VelmoraBaseView<SkillInspectorArgs>
     {
         await base.OnOpenAsync(token);
         Close.Focus();
+    }
+
+    protected override async Task OnCloseAsync(bool isInstant, CancellationToken token)
+    {
+        await base.OnCloseAsync(isInstant, token);
+        _onClosed();
     }
 }

@@ -151,9 +151,13 @@ public sealed class CardUpgradeService(
         bus.Publish(new SendUpgradeAnalytic(footballer.CardData, footballer.CardData.Level, price != null));
         player.FlagPlayerSquadsToRefresh(footballer.FootballerId);
         Detached.Run(() => player.RefreshPlayerWallet());
-        await player.UpdateSquadServer(refreshFootballers: true);
+        await Task.WhenAll(player.UpdateSquadServer(refreshFootballers: true), UpdateDiscountsWith(footballer.FootballerId));
         return true;
     }
+
+    /// <summary>The next level has another price, and after the last one other cards get the discount.</summary>
+    Task UpdateDiscountsWith(string footballerId) =>
+        Task.WhenAll(player.Squads.Where(squad => squad.Roster.Exists(entry => entry.FootballerId == footballerId)).Select(squad => UpdateDiscountedCards(squad.Id)));
 
     /// <summary>Changes the card in place: everybody who holds it sees the new level.</summary>
     async Task RefreshCard(UserFootballer footballer)

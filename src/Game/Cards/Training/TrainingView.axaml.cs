@@ -132,8 +132,14 @@ public partial class TrainingView : VelmoraBaseView<TrainingViewInfo>
     async Task Upgrade(TrainingCardElement element)
     {
         await _upgradeFlow.Run(element.Footballer, Screen);
-        await _upgrades.UpdateDiscountedCards(_squadId);
-        if (IsOpen) Refresh();
+        ComeBack();
+    }
+
+    void ComeBack()
+    {
+        if (!IsOpen) return;
+        Refresh();
+        Focus();
     }
 
     void Inspect(UserFootballer footballer)
@@ -142,7 +148,7 @@ public partial class TrainingView : VelmoraBaseView<TrainingViewInfo>
         Detached.Run(() => _views.ShowViewAsync(EViewKey.CardInspector, new CardInspectorViewInfo(footballer)
         {
             Cards = [.. _trainingCards.Select(element => element.Footballer)],
-            OnCloseCallback = Refresh,
+            OnCloseCallback = ComeBack,
         }));
         if (!card.IsReadyToUpgrade()) _bus.Publish(new TrainingNotUpgradableCardClickedAnalyticEvent(card.Level, card.UserCardId));
     }
