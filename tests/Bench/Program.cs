@@ -1,5 +1,7 @@
 using Velmora.Tests;
 
-// Prints what the present build costs. "start" and "server" choose one of them.
+// Prints what the present build costs. "start", "server" and "cards" choose one of them.
 if (args is [] or ["start"]) await StartBench.Run();
 if (args is [] or ["server"]) await ServerBench.Run();
+if (args is [] or ["cards"]) await CardsBench.Run();
+if (args is ["cards", "here"]) CardsBench.RunHere();

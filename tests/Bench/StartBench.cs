@@ -11,7 +11,7 @@ static class StartBench
 
     public static async Task Run()
     {
-        using var screen = StartScreen();
+        using var screen = VirtualScreen.Start();
         var data = Directory.CreateTempSubdirectory("velmora-bench-").FullName;
         for (var start = 1; start <= Starts; start++)
         {
@@ -30,15 +30,5 @@ static class StartBench
         }
         Directory.Delete(data, recursive: true);
         screen?.Kill();
-    }
-
-    /// <summary>A virtual screen where there is no real one.</summary>
-    static Process? StartScreen()
-    {
-        if (!OperatingSystem.IsLinux() || Environment.GetEnvironmentVariable("DISPLAY") != null) return null;
-        Environment.SetEnvironmentVariable("DISPLAY", ":94");
-        var screen = Process.Start(new ProcessStartInfo("Xvfb", [":94", "-screen", "0", "1280x1320x24"]) { RedirectStandardError = true })!;
-        Thread.Sleep(1000);
-        return screen;
     }
 }
