@@ -1,27 +1,27 @@
 using Avalonia;
 using Avalonia.Controls;
 using Avalonia.Media;
-using Velmora.Art;
 
 namespace Velmora.Game;
 
 /// <summary>The card of lists, panels and the pitch, and the face that every card shows. It is kept as a picture while nothing on it changes.</summary>
-public partial class Card2DComponent : UserControl, ICardComponent
+public partial class Card2DComponent : Viewbox, ICardComponent
 {
     const double SmallWidth = 470;
 
-    static readonly Geometry[] PipRows = [.. Enumerable.Range(0, GameConstants.Skills.MAX_LEVEL + 1).Select(DrawPips)];
+    static readonly IBrush Chalk = CardLook.Find<IBrush>("Chalk")!;
+    static readonly IBrush Flood = CardLook.Find<IBrush>("Flood")!;
+    static readonly IBrush Bad = CardLook.Find<IBrush>("Bad")!;
 
     DateTimeUtil? _time;
     ISceneObjectPool? _pool;
     StaminaMark _staminaMark = StaminaMark.Gauge;
     InjuryMark _injuryMark = InjuryMark.Icon;
+    IReadOnlyList<CardMark> _leagueMarks = [];
+    CardDetails? _details;
+    bool _showsBoosts, _isPlayerOfTheMatch, _isReadyForUpgrade, _isWantedBySet, _isChosen, _isRevealed;
 
-    public Card2DComponent()
-    {
-        InitializeComponent();
-        NoPips.Data = PipRows[^1];
-    }
+    public Card2DComponent() => InitializeComponent();
 
     enum StaminaMark { None, Gauge, OnlyLow }
 
@@ -37,8 +37,7 @@ public partial class Card2DComponent : UserControl, ICardComponent
         set
         {
             field = value;
-            Exchange.IsVisible = value != ECardActionState.Idle;
-            Exchange.Classes.Set("done", value == ECardActionState.Subbed);
+            ShowMarks();
         }
     }
 
@@ -71,25 +70,41 @@ public partial class Card2DComponent : UserControl, ICardComponent
 
     public void HideStaminaInjuryGauges() => ShowCondition(StaminaMark.None, InjuryMark.None);
 
-    public void ShowOrHideReadyForUpgradeIcon() => IconReadyForUpgrade.IsVisible = FootballerData?.CardData.IsReadyToUpgrade() == true;
+    public void ShowOrHideReadyForUpgradeIcon()
+    {
+        _isReadyForUpgrade = FootballerData?.CardData.IsReadyToUpgrade() == true;
+        ShowMarks();
+    }
 
     public void ShowLeagueTierIcon(string countryCode, IReadOnlyList<string>? allLeagueIcons = null)
     {
-        HideLeagueTierIcon();
-        foreach (var code in allLeagueIcons ?? [countryCode])
-        {
-            var flag = new ImageBrush(Pictures.Flag(code)) { Stretch = Stretch.UniformToFill };
-            LeagueTierIcons.Children.Add(new Border { Classes = { "badge" }, Background = flag });
-        }
+        _leagueMarks = [.. (allLeagueIcons ?? [countryCode]).Select(code => new CardMark { Fill = new ImageBrush(Pictures.Flag(code)) { Stretch = Stretch.UniformToFill } })];
+        ShowMarks();
     }
 
-    public void HideLeagueTierIcon() => LeagueTierIcons.Children.Clear();
+    public void HideLeagueTierIcon()
+    {
+        _leagueMarks = [];
+        ShowMarks();
+    }
 
-    public void ActivatePlayerOfTheMatch() => PlayerOfTheMatchCrown.IsVisible = true;
+    public void ActivatePlayerOfTheMatch()
+    {
+        _isPlayerOfTheMatch = true;
+        ShowMarks();
+    }
 
-    public void SetHighlight(bool enable) => Classes.Set("chosen", enable);
+    public void SetHighlight(bool enable)
+    {
+        _isChosen = enable;
+        ShowOutline();
+    }
 
-    public void SetReveal(bool enable) => Classes.Set("revealed", enable);
+    public void SetReveal(bool enable)
+    {
+        _isRevealed = enable;
+        ShowOutline();
+    }
 
     public void SetLayering(ELayeringOrder order) => ZIndex = order == ELayeringOrder.Drag ? 1 : -(int)order;
 
@@ -109,12 +124,11 @@ public partial class Card2DComponent : UserControl, ICardComponent
     void IPoolable.OnReleaseToPool()
     {
         Headshot.ReleaseIcon();
-        Classes.RemoveAll(["chosen", "revealed", "grey", "injured"]);
-        (_staminaMark, _injuryMark) = (StaminaMark.Gauge, InjuryMark.Icon);
+        (_staminaMark, _injuryMark, _leagueMarks) = (StaminaMark.Gauge, InjuryMark.Icon, []);
+        _isPlayerOfTheMatch = _isChosen = _isRevealed = false;
         ActionState = ECardActionState.Idle;
         PitchArea = EPitchAreaType.UNSET;
-        PlayerOfTheMatchCrown.IsVisible = false;
-        HideLeagueTierIcon();
+        Classes.Remove("grey");
         SetLayering(ELayeringOrder.Default);
         RenderTransform = null;
     }
@@ -122,73 +136,50 @@ public partial class Card2DComponent : UserControl, ICardComponent
     protected override void OnPropertyChanged(AvaloniaPropertyChangedEventArgs change)
     {
         base.OnPropertyChanged(change);
-        if (change.Property == BoundsProperty) PseudoClasses.Set(":small", Bounds.Width < SmallWidth);
+        if (change.Property == BoundsProperty) ShowOrHideDetails();
     }
 
     void Show(CardData card, string position, bool showCollectionIcon, bool showXpIcon, bool showBoostedStat)
     {
         CardData = card;
+        _showsBoosts = showBoostedStat;
         var look = CardLook.Of(card.Rarity);
-        ShowMaterial(look, CardLook.Find<EditionLook>(card.Template));
-        Pips.Data = PipRows[Math.Clamp(card.Level, 1, GameConstants.Skills.MAX_LEVEL)];
-        LastName.Text = card.Player.LastName is "" ? card.Player.FirstName : card.Player.LastName;
-        FieldPosition.Text = position;
-        RatingOvr.Text = card.OverallRating.ToString();
-        var boosts = showBoostedStat ? card.BoostStats : null;
-        ShowStat(RatingAtt, AttBoost, card.Stats.Attack, boosts?.Attack);
-        ShowStat(RatingDef, DefBoost, card.Stats.Defense, boosts?.Defense);
-        ShowStat(RatingPos, PosBoost, card.Stats.Possession, boosts?.Possession);
-        ShowStat(RatingPre, PreBoost, card.Stats.Pressing, boosts?.Pressing);
-        ShowFlag(card.Player);
-        ShowSkills(card.SkillStats);
+        var edition = CardLook.Find<EditionLook>(card.Template);
+        Ground.Show(look, edition);
+        Front.Show(look, edition, card.Level);
         Headshot.Load(card.HeadshotAssetSource);
-        IconReadyForUpgrade.IsVisible = showXpIcon && FootballerData != null && card.IsReadyToUpgrade();
-        CollectionIcon.IsVisible = showCollectionIcon && card is { CollectionSetId: null, ApplicableCollectionSetIds.Count: > 0 };
+        RatingOvr.Text = card.OverallRating.ToString();
+        FieldPosition.Text = position;
+        RatingOvr.Foreground = FieldPosition.Foreground = look.Ink;
+        LastName.Text = card.Player.LastName is "" ? card.Player.FirstName : card.Player.LastName;
+        LastName.Foreground = look.NameInk;
+        if (_details?.IsVisible == true) _details.Show(card, showBoostedStat);
+        _isReadyForUpgrade = showXpIcon && FootballerData != null && card.IsReadyToUpgrade();
+        _isWantedBySet = showCollectionIcon && card is { CollectionSetId: null, ApplicableCollectionSetIds.Count: > 0 };
+        ShowMarks();
         ShowCondition(_staminaMark, _injuryMark);
     }
 
-    void ShowMaterial(CardLook look, EditionLook? edition)
+    /// <summary>Only a card that is large enough ever makes its details.</summary>
+    void ShowOrHideDetails()
     {
-        Glow.BoxShadow = look.Glow;
-        Frame.Fill = look.Frame;
-        Inside.Fill = look.Face;
-        Beam.Fill = edition?.Beam ?? look.Beam;
-        Pattern.Data = PatternSheen.Data = look.Pattern;
-        Pattern.Fill = look.PatternFill;
-        FrameSheen.Opacity = PatternSheen.Opacity = look.Foil;
-        Plate.Fill = look.Plate;
-        Stripe.Fill = edition?.Stripe ?? look.Accent;
-        Pips.Fill = look.Accent;
-        RatingOvr.Foreground = FieldPosition.Foreground = look.Ink;
-        LastName.Foreground = look.NameInk;
-        Glints.Data = look.Glints;
+        var isSmall = Bounds.Width < SmallWidth;
+        Classes.Set("small", isSmall);
+        if (_details == null && !isSmall) Face.Children.Insert(Face.Children.IndexOf(Condition), _details = new CardDetails { IsVisible = false });
+        if (_details == null || _details.IsVisible == !isSmall) return;
+        _details.IsVisible = !isSmall;
+        if (!isSmall && CardData != null) _details.Show(CardData, _showsBoosts);
     }
 
-    /// <summary>What the skills add stands beside the footballer's own number.</summary>
-    static void ShowStat(TextBlock value, TextBlock boost, int stat, int? added)
+    void ShowMarks()
     {
-        boost.IsVisible = added > 0;
-        value.Text = (added > 0 ? stat - added : stat).ToString();
-        boost.Text = $"+{added}";
-    }
-
-    void ShowFlag(Player player)
-    {
-        IconFlag.Source = Flags.Knows(player.CountryCode) ? Pictures.Flag(player.CountryCode) : null;
-        if (IconFlag.Source == null) EngineLog.Warning($"flags {player.Country} was not found");
-    }
-
-    void ShowSkills(SkillStats skills)
-    {
-        for (var i = 0; i < Skills.Children.Count; i++)
-        {
-            // the first level grants none
-            var skill = skills.Skills?.ElementAtOrDefault(i + 1)?.ChosenSkill;
-            var tile = (Border)Skills.Children[i];
-            tile.DataContext = skill;
-            tile.IsVisible = skill != null;
-            if (skill != null) ((PathIcon)tile.Child!).Data = SkillLook.IconOf(skill.LocKeyName);
-        }
+        List<CardMark> marks = [];
+        if (ActionState != ECardActionState.Idle) marks.Add(Mark(ActionState.ToString()));
+        if (_isPlayerOfTheMatch) marks.Add(Mark("PlayerOfTheMatchCrown"));
+        if (_isReadyForUpgrade) marks.Add(Mark("IconReadyForUpgrade"));
+        if (_isWantedBySet) marks.Add(Mark("CollectionIcon"));
+        marks.AddRange(_leagueMarks);
+        Marks.Show(marks);
     }
 
     void ShowCondition(StaminaMark staminaMark, InjuryMark injuryMark)
@@ -196,21 +187,17 @@ public partial class Card2DComponent : UserControl, ICardComponent
         (_staminaMark, _injuryMark) = (staminaMark, injuryMark);
         var now = _time?.GetServerTime() ?? default;
         var isInjured = FootballerData?.HasInjury(now) == true;
-        Classes.Set("injured", isInjured && injuryMark == InjuryMark.Outline);
-        InjuryTimer.IsVisible = isInjured && injuryMark == InjuryMark.Outline;
-        if (InjuryTimer.IsVisible)
-            InjuryTimerText.SetTerm("MarketMenu/TimeLeftDaily", DataUtil.FormattedTimeLeftHourMin(FootballerData!.TimeUntilInjuryExpires(now)));
         Condition.IsVisible = FootballerData != null && (isInjured
             ? injuryMark != InjuryMark.None
             : staminaMark == StaminaMark.Gauge || staminaMark == StaminaMark.OnlyLow && FootballerData.IsLowStaminaThreshold);
-        if (!Condition.IsVisible) return;
-        var band = StaminaThresholds.FromColor(FootballerData!.StaminaUiColor);
-        Condition.Classes.Set("injured", isInjured);
-        Condition.Classes.Set("tired", band is StaminaThreshold.MidHigh or StaminaThreshold.MidLow);
-        Condition.Classes.Set("spent", band == StaminaThreshold.Low);
-        ConditionGauge.SweepAngle = 360 * (!isInjured ? FootballerData.StaminaPercentage : injuryMark == InjuryMark.Gauge ? FootballerData.InjuryTimeLeftPercentage(now) : 0);
+        if (isInjured) Condition.ShowInjury(injuryMark == InjuryMark.Gauge ? FootballerData!.InjuryTimeLeftPercentage(now) : 0);
+        else if (FootballerData != null) Condition.ShowStamina(FootballerData.StaminaPercentage, StaminaThresholds.FromColor(FootballerData.StaminaUiColor));
+        InjuryTimer.IsVisible = isInjured && injuryMark == InjuryMark.Outline;
+        if (InjuryTimer.IsVisible) InjuryTimer.SetTerm("MarketMenu/TimeLeftDaily", DataUtil.FormattedTimeLeftHourMin(FootballerData!.TimeUntilInjuryExpires(now)));
+        ShowOutline();
     }
 
-    static Geometry DrawPips(int count) =>
-        Geometry.Parse(string.Concat(Enumerable.Range(0, count).Select(i => $"M{8 + 54 * i},0 h42 l-8,14 h-42Z ")));
+    void ShowOutline() => Front.Outline = _isChosen ? Chalk : _isRevealed ? Flood : InjuryTimer.IsVisible ? Bad : null;
+
+    static CardMark Mark(string key) => CardLook.Find<CardMark>(key)!;
 }

@@ -9,13 +9,7 @@ namespace Velmora.Game;
 /// <summary>The card of close-ups: it leans under the pointer, and its foil catches the light.</summary>
 public sealed class Card3DComponent : Card2DComponent, ICardComponent
 {
-    /// <summary>Where the light band stands: 0 left of the card, 1 right of it.</summary>
-    public static readonly StyledProperty<double> LightProperty = AvaloniaProperty.Register<Card3DComponent, double>(nameof(Light), RestingLight);
-
-    const double RestingLight = 0.36;
     const double LargestTilt = 9;
-
-    readonly LinearGradientBrush _sheen = new();
 
     readonly Rotate3DTransform _tilt = new()
     {
@@ -27,15 +21,7 @@ public sealed class Card3DComponent : Card2DComponent, ICardComponent
         ],
     };
 
-    public Card3DComponent()
-    {
-        _sheen.GradientStops = ((LinearGradientBrush)FrameSheen.Fill!).GradientStops;
-        FrameSheen.Fill = PatternSheen.Fill = _sheen;
-        Face.RenderTransform = _tilt;
-        MoveSheen();
-    }
-
-    public double Light { get => GetValue(LightProperty); set => SetValue(LightProperty, value); }
+    public Card3DComponent() => Face.RenderTransform = _tilt;
 
     public void StartCardShineAnim()
     {
@@ -54,26 +40,13 @@ public sealed class Card3DComponent : Card2DComponent, ICardComponent
     {
         base.OnPointerExited(e);
         Lean(0.5, 0.5);
-        Light = RestingLight;
-    }
-
-    protected override void OnPropertyChanged(AvaloniaPropertyChangedEventArgs change)
-    {
-        base.OnPropertyChanged(change);
-        if (change.Property == LightProperty) MoveSheen();
+        Ground.Light = CardGround.RestingLight;
     }
 
     void Lean(double x, double y)
     {
-        Light = x;
+        Ground.Light = x;
         _tilt.AngleY = (x - 0.5) * 2 * LargestTilt;
         _tilt.AngleX = (0.5 - y) * 2 * LargestTilt;
-    }
-
-    void MoveSheen()
-    {
-        var middle = Light * 1.6 - 0.3;
-        _sheen.StartPoint = new RelativePoint(middle - 0.3, 0.4, RelativeUnit.Relative);
-        _sheen.EndPoint = new RelativePoint(middle + 0.3, 0.6, RelativeUnit.Relative);
     }
 }

@@ -1,0 +1,48 @@
+using Avalonia.Controls;
+using Velmora.Art;
+
+namespace Velmora.Game;
+
+/// <summary>What only a large card has room for: flag, skills and stats.</summary>
+public partial class CardDetails : Canvas
+{
+    public CardDetails() => InitializeComponent();
+
+    public void Show(CardData card, bool showBoostedStat)
+    {
+        var boosts = showBoostedStat ? card.BoostStats : null;
+        ShowStat(RatingAtt, AttBoost, card.Stats.Attack, boosts?.Attack);
+        ShowStat(RatingDef, DefBoost, card.Stats.Defense, boosts?.Defense);
+        ShowStat(RatingPos, PosBoost, card.Stats.Possession, boosts?.Possession);
+        ShowStat(RatingPre, PreBoost, card.Stats.Pressing, boosts?.Pressing);
+        ShowFlag(card.Player);
+        ShowSkills(card.SkillStats);
+    }
+
+    /// <summary>What the skills add stands beside the footballer's own number.</summary>
+    static void ShowStat(TextBlock value, TextBlock boost, int stat, int? added)
+    {
+        boost.IsVisible = added > 0;
+        value.Text = (added > 0 ? stat - added : stat).ToString();
+        boost.Text = $"+{added}";
+    }
+
+    void ShowFlag(Player player)
+    {
+        IconFlag.Source = Flags.Knows(player.CountryCode) ? Pictures.Flag(player.CountryCode) : null;
+        if (IconFlag.Source == null) EngineLog.Warning($"flags {player.Country} was not found");
+    }
+
+    void ShowSkills(SkillStats skills)
+    {
+        for (var i = 0; i < Skills.Children.Count; i++)
+        {
+            // the first level grants none
+            var skill = skills.Skills?.ElementAtOrDefault(i + 1)?.ChosenSkill;
+            var tile = (Border)Skills.Children[i];
+            tile.DataContext = skill;
+            tile.IsVisible = skill != null;
+            if (skill != null) ((PathIcon)tile.Child!).Data = SkillLook.IconOf(skill.LocKeyName);
+        }
+    }
+}

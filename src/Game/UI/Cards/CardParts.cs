@@ -1,0 +1,15 @@
+using Avalonia.Media;
+
+namespace Velmora.Game;
+
+/// <summary>Shapes and colours that all cards share, from CardMaterials.axaml.</summary>
+static class CardParts
+{
+    public static readonly Geometry Shape = CardLook.Find<Geometry>("CardShape")!;
+    public static readonly Geometry Inside = CardLook.Find<Geometry>("CardInside")!;
+    public static readonly Geometry Rim = CardLook.Find<Geometry>("CardRim")!;
+    public static readonly IBrush Vignette = CardLook.Find<IBrush>("CardVignette")!;
+    public static readonly IBrush Shade = CardLook.Find<IBrush>("CardShade")!;
+    public static readonly Pen Edge = new(CardLook.Find<IBrush>("CardEdge"), 3);
+    public static readonly GradientStops Foil = CardLook.Find<LinearGradientBrush>("CardFoil")!.GradientStops;
+}
