@@ -59,7 +59,7 @@ public sealed class GameServer : IAsyncDisposable
         catch (Exception failure) when (!http.RequestAborted.IsCancellationRequested && !http.Response.HasStarted)
         {
             log($"{http.Request.Method} {http.Request.Path} failed: {failure}");
-            http.Response.StatusCode = StatusCodes.Status500InternalServerError;
+            http.Response.StatusCode = (failure as BadHttpRequestException)?.StatusCode ?? StatusCodes.Status500InternalServerError;
         }
     }
 

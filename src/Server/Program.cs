@@ -27,7 +27,7 @@ try
     await end.Task;
     return 0;
 }
-catch (IOException failure)
+catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or FormatException)
 {
     Console.Error.WriteLine($"The server can't start: {failure.Message}");
     return 1;

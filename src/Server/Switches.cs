@@ -32,9 +32,9 @@ public sealed class Switches
         await Task.Delay(Delay, http.RequestAborted);
         if (Silent)
             http.Abort();
-        else if (HttpMethods.IsPost(http.Request.Method) && Interlocked.Decrement(ref _failures) >= 0)
+        else if (HttpMethods.IsPost(http.Request.Method) && Takes(ref _failures))
             http.Response.StatusCode = StatusCodes.Status500InternalServerError;
-        else if (HttpMethods.IsPost(http.Request.Method) && Interlocked.Decrement(ref _lostAnswers) >= 0)
+        else if (HttpMethods.IsPost(http.Request.Method) && Takes(ref _lostAnswers))
         {
             http.Response.Body = Stream.Null;
             await next(http);
@@ -43,4 +43,6 @@ public sealed class Switches
         else
             await next(http);
     }
+
+    static bool Takes(ref int left) => left > 0 && Interlocked.Decrement(ref left) >= 0;
 }

@@ -3,6 +3,7 @@ using System.Globalization;
 using System.Net.Http.Headers;
 using System.Text;
 using Newtonsoft.Json.Linq;
+using Velmora.Game;
 using Velmora.Server;
 
 namespace Velmora.Tests;
@@ -13,11 +14,7 @@ static class ServerBench
     const int Players = 200, Rounds = 20;
 
     static readonly string[] Questions =
-    [
-        "query User { user { userDetails { username } userBoosters { id amount } } }",
-        "query Footballers { footballers { userFootballers { userCardId cardName proRataStats { overallRating } } } }",
-        "mutation User { user { setUserLanguage(input: \"en_US\") } }",
-    ];
+        [new GetUserDetailQuery().GetBody(), new GetFootballerReserveQuery().GetBody(), new SetUserLanguageQuery("en_US").GetBody()];
 
     public static async Task Run()
     {
@@ -40,9 +37,9 @@ static class ServerBench
 
     static async Task<string> SignIn(HttpClient client)
     {
-        var guest = await Ask(client, null, "mutation User { user { registerGuestUser { userId tokens { access } } } }");
-        var access = guest.SelectToken("data.user.registerGuestUser.tokens.access");
-        var player = await Ask(client, null, $"mutation User {{ user {{ authenticate(token: \"{access}\") {{ token }} }} }}");
+        var guest = JObject.Parse(await Ask(client, null, new GetAuthUserTokenForGuestQuery().GetBody()));
+        var access = (string)guest.SelectToken("data.user.registerGuestUser.tokens.access", true)!;
+        var player = JObject.Parse(await Ask(client, null, new GetAuthUserTokenFromPlatformTokenQuery(access, "en", null).GetBody()));
         return (string)player.SelectToken("data.user.authenticate.token", true)!;
     }
 
@@ -55,20 +52,17 @@ static class ServerBench
                 var start = Stopwatch.GetTimestamp();
                 var answer = await Ask(client, token, question);
                 times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
-                if (answer["errors"] is { } errors) throw new InvalidOperationException(errors.ToString());
+                if (!answer.StartsWith("{\"data\"")) throw new InvalidOperationException(answer);
             }
         return times;
     }
 
-    static async Task<JObject> Ask(HttpClient client, string? token, string query)
+    static async Task<string> Ask(HttpClient client, string? token, string body)
     {
-        using var message = new HttpRequestMessage(HttpMethod.Post, "graphql")
-        {
-            Content = new StringContent(new JObject { ["query"] = query }.ToString(), Encoding.UTF8, "application/json"),
-        };
+        using var message = new HttpRequestMessage(HttpMethod.Post, "graphql") { Content = new StringContent(body, Encoding.UTF8, "application/json") };
         message.Headers.Add("X-Request-Id", Guid.NewGuid().ToString());
         if (token != null) message.Headers.Authorization = new AuthenticationHeaderValue("Bearer", token);
         using var answer = await client.SendAsync(message);
-        return JObject.Parse(await answer.Content.ReadAsStringAsync());
+        return await answer.Content.ReadAsStringAsync();
     }
 }

@@ -10,7 +10,7 @@ public sealed class Machine : IDisposable
     readonly IContainer _services;
     readonly Line _line = new();
 
-    public Machine(GameServer server, string folder, IPlatformAuthenticator? service = null)
+    public Machine(GameServer server, string folder)
     {
         Folder = new DataFolder(folder);
         var builder = new ContainerBuilder();
@@ -26,7 +26,6 @@ public sealed class Machine : IDisposable
         builder.Service<UserInfoService>();
         builder.RegisterInstance(new HttpClient(_line));
         builder.RegisterInstance(Errors).As<IApplicationErrorService>();
-        if (service != null) builder.RegisterInstance<IPlatformAuthenticationManager>(new ServiceList([service]));
         _services = builder.Build();
         Get<BackEndEndpointConfig>().Initialize(new BackEndEndpoint(BackEndEndpointType.Production, new(server.Address)));
         Get<Bus>().Subscribe<GameStateChangeEvent>(change => States.Add(change.State));
@@ -48,8 +47,6 @@ public sealed class Machine : IDisposable
     public T Get<T>() where T : notnull => _services.Resolve<T>();
 
     public void Dispose() => _services.Dispose();
-
-    sealed record ServiceList(IReadOnlyList<IPlatformAuthenticator> Authenticators) : IPlatformAuthenticationManager;
 
     sealed class Line() : DelegatingHandler(new HttpClientHandler())
     {

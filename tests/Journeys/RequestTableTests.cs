@@ -13,11 +13,11 @@ public class RequestTableTests
     static readonly HashSet<string> Optional =
     [
         "suspension", "injury", "collectionSetId", "chosenSkill", "ftueStaminaTutorialCompletedAt", "ftueCardSkillsTutorialCompletedAt",
-        "startTime", "endTime", "upgradeRequirements", "footballerId"
+        "startTime", "endTime", "upgradeRequirements", "footballerId", "otherClub"
     ];
 
     /// <summary>What a new guest can't do yet: the server knows these requests, and says no.</summary>
-    static readonly HashSet<Type> Refused = [typeof(GetAuthUserTokenQuery), typeof(GetAccessTokenRequest), typeof(HealInjuryQuery)];
+    static readonly HashSet<Type> Refused = [typeof(GetAuthUserTokenQuery), typeof(HealInjuryQuery)];
 
     [Fact]
     public async Task The_server_answers_every_request_with_all_that_it_selects()
@@ -71,7 +71,6 @@ public class RequestTableTests
             new GetPlatformAccessTokenRefreshedQuery(guest.Refresh!),
             new GetAuthUserTokenFromPlatformTokenQuery(guest.Access, "en", null),
             new GetAuthUserTokenQuery("nobody@game.test", "password"),
-            new GetAccessTokenRequest("account/auth/google/", new { token = "" }),
             new GetVariantQuery("matchDuration"),
             new GetUserWalletQuery(CurrencyType.None, includeToken: true),
             new UpdateClientGameStateQuery("{}"),

@@ -1,4 +1,5 @@
 using Avalonia.Headless.XUnit;
+using R3;
 using Velmora.Game;
 using Velmora.Server;
 
@@ -68,18 +69,61 @@ public sealed class SignInTests : IAsyncLifetime
     }
 
     [AvaloniaFact]
-    public async Task A_wrong_password_and_a_failed_service_leave_the_guest_his_key()
+    public async Task A_wrong_password_leaves_the_guest_his_key()
     {
-        using var machine = Start(service: new BrokenService());
+        using var machine = Start();
         await machine.Login.GuestButtonAction();
         var guest = machine.Player!.CoreId;
 
         Assert.Equal(default, await machine.Login.DoEmailLoginAsync(Email, "guessed"));
-        Assert.Equal(default, await machine.Login.PlatformButtonAction(machine.Login.Authenticators[0]));
 
         using var next = Start();
         await next.Authentication.AutoLoginAsync();
         Assert.Equal(guest, next.Player!.CoreId);
+    }
+
+    [AvaloniaTheory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public async Task A_guest_decides_whether_he_leaves_his_club_for_that_of_an_account(int answer)
+    {
+        using var elsewhere = Start("elsewhere");
+        await elsewhere.Login.DoEmailLoginAsync(Email, Password);
+        using var machine = Start();
+        await machine.Login.GuestButtonAction();
+        var (guest, club) = (machine.Player!.CoreId, machine.Get<PlayerManager>().GetUserClub()!.Name);
+        machine.States.Clear();
+
+        var login = machine.Login.DoEmailLoginAsync(Email, Password);
+        var dialogs = machine.Get<NativeDialog>();
+        var question = (await dialogs.Current.FirstAsync(dialog => dialog != null))!.Message;
+        Assert.Contains(club, question);
+        Assert.Contains(elsewhere.Get<PlayerManager>().GetUserClub()!.Name, question);
+        dialogs.Press(answer);
+
+        var leaves = answer == 1;
+        Assert.Equal(leaves, (await login).Success);
+        Assert.Equal(leaves ? [EGameState.MainMenu] : [], machine.States);
+        using var next = Start();
+        await next.Authentication.AutoLoginAsync();
+        foreach (var now in new[] { machine, next }) Assert.Equal((leaves ? elsewhere.Player!.CoreId : guest, !leaves), (now.Player!.CoreId, now.Login.IsGuest));
+    }
+
+    [AvaloniaFact]
+    public async Task A_sign_in_that_breaks_off_while_the_data_comes_is_begun_anew()
+    {
+        using var machine = Start();
+        await machine.Login.GuestButtonAction();
+        var guest = machine.Player!.CoreId;
+        Assert.Equal(EGameState.Settings, machine.Login.BackState);
+
+        machine.LostAnswers = "userFootballers";
+        Assert.True((await machine.Login.DoEmailLoginAsync(Email, Password)).IsUnreachable);
+        Assert.Equal(EGameState.Welcome, machine.Login.BackState);
+
+        machine.LostAnswers = null;
+        Assert.True((await machine.Authentication.AutoLoginAsync()).Success);
+        Assert.Equal((guest, Email), (machine.Player!.CoreId, machine.Player.Email));
     }
 
     [AvaloniaFact]
@@ -155,18 +199,5 @@ public sealed class SignInTests : IAsyncLifetime
         Assert.Equal(EGameState.Welcome, machine.States[^1]);
     }
 
-    Machine Start(string computer = "home", IPlatformAuthenticator? service = null) => new(_server, Path.Combine(_folder, computer), service);
-
-    sealed class BrokenService : IPlatformAuthenticator
-    {
-        public string Connection => "GOOLGE_PLATFORM";
-
-        public string AccountPath => "account/auth/google/";
-
-        public Task<object?> AuthenticateAsync(bool isSilent) => Task.FromResult<object?>(new { token = "nobody knows" });
-
-        public void SignOut()
-        {
-        }
-    }
+    Machine Start(string computer = "home") => new(_server, Path.Combine(_folder, computer));
 }

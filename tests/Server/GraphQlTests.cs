@@ -32,4 +32,13 @@ public class GraphQlTests
         Assert.Single(answer["errors"]!.AsArray());
         Assert.Null(answer["data"]);
     }
+
+    [Fact]
+    public async Task OneRequestCantKeepTheServerBusy()
+    {
+        await using var server = await TestServer.StartAsync();
+        await server.PlayAsGuest();
+        var cards = Enumerable.Range(0, 10_000).Select(i => $"a{i}: userFootballers {{ id }}");
+        Assert.NotNull(TestServer.Refusal(await server.Ask($"query Footballers {{ footballers {{ {string.Join(' ', cards)} }} }}")));
+    }
 }

@@ -20,6 +20,7 @@ public class PlayerTests
     [InlineData("a name that never wants to end", "max_length")]
     [InlineData("Sh1t happens? sHiT!", "offensive_username")]
     [InlineData("taken ONE", "username_exists")]
+    [InlineData("Taken\u200b one", "invalid")]
     public async Task RefusesNames(string name, string code)
     {
         await using var server = await TestServer.StartAsync();
@@ -43,12 +44,13 @@ public class PlayerTests
 
         foreach (var wrong in new[] { [foreign], [cards[0], cards[0]], cards[..12] })
             Assert.NotNull(TestServer.Refusal(await Save(wrong)));
+        Assert.NotNull(TestServer.Refusal(await Save(cards[5..], "on the moon")));
         Assert.Equal(player.Squads[0].Roster, server.Player(player.Id).Squads[0].Roster);
         Assert.Null(TestServer.Refusal(await Save(cards[5..])));
         Assert.Equal(cards[5..], server.Player(player.Id).Squads[0].Roster.Select(place => place.Card));
 
-        Task<JsonNode> Save(string[] ids) => server.Ask("mutation Squads($squad:SquadsUpdateInput!){squads{updateSquad(squad:$squad){id name createdOn lastUpdated}}}",
-            new { squad = new { id = squad, name = "First eleven", roster = ids.Select(id => new { footballerId = id, pitchArea = "CM", positionalLane = "MID" }) } });
+        Task<JsonNode> Save(string[] ids, string area = "CM") => server.Ask("mutation Squads($squad:SquadsUpdateInput!){squads{updateSquad(squad:$squad){id name createdOn lastUpdated}}}",
+            new { squad = new { id = squad, name = "First eleven", roster = ids.Select(id => new { footballerId = id, pitchArea = area, positionalLane = "MID" }) } });
     }
 
     [Fact]

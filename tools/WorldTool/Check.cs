@@ -5,7 +5,6 @@ namespace Velmora.WorldTool;
 /// <summary>The ties between the files. Each rule yields a sentence for every fault.</summary>
 public static class Check
 {
-    static readonly string[] Areas = ["GK", "LB", "CB", "RB", "DM", "CM", "AM", "LM", "RM", "LW", "ST", "RW"];
     static readonly string[] Kinds =
         ["COINS", "GEMS", "CARD_PACK", "CLUB_SUPPORTERS", "TALENT_TOKENS", "STAMINA_REFILL_BOOSTER", "INJURY_HEAL_BOOSTER", "LEAGUE_UNLOCK", "LEAGUE_TIER_UNLOCK", "LEAGUE_STAT_BOOSTS"];
 
@@ -25,7 +24,7 @@ public static class Check
         {
             if (!w.Countries.ContainsKey(f.Country) || !w.Editions.ContainsKey(f.Edition) || f.Gender is not ("F" or "M"))
                 yield return $"{f.Name}: country, edition or gender.";
-            if (!Areas.Contains(f.Area) || f.Others.Except(Areas).Any() || f.Others.Contains(f.Area) || f.Overall is < 48 or > 94 || f.Age(w.YearStart) < 16)
+            if (!Lanes.Areas.Contains(f.Area) || f.Others.Except(Lanes.Areas).Any() || f.Others.Contains(f.Area) || f.Overall is < 48 or > 94 || f.Age(w.YearStart) < 16)
                 yield return $"{f.Name}: position, rating (48 to 94) or age (16 and up).";
         }
         foreach (var f in w.Footballers)
@@ -264,9 +263,9 @@ public static class Check
 
     /// <summary>Some pack that a player can buy may hold this footballer.</summary>
     static bool Sold(World w, Footballer f, DateOnly day) =>
-        w.Shop.Packs.Any(p => p.Sold is "always" or "league" or "stage" && (p.Of?.Fits(f, day) ?? true) && p.Slots.Any(s => s.Odds.Any(o => o.Value > 0 && World.InBand(f, o.Key))));
+        w.Shop.Packs.Any(p => p.Sold is "always" or "league" or "stage" && (p.Of?.Fits(f, day) ?? true) && p.Slots.Any(s => s.Odds.Any(o => o.Value > 0 && World.InBand(o.Key)(f))));
 
-    static IEnumerable<Footballer> Drawn(World w, Pack pack, string band, DateOnly day) => w.Footballers.Where(f => World.InBand(f, band) && (pack.Of?.Fits(f, day) ?? true));
+    static IEnumerable<Footballer> Drawn(World w, Pack pack, string band, DateOnly day) => w.Footballers.Where(World.InBand(band)).Where(f => pack.Of?.Fits(f, day) ?? true);
 
     static double Mean(World w, Pack pack) => pack.Slots.Sum(s => s.Cards * s.Odds.Sum(o => o.Value * Drawn(w, pack, o.Key, w.YearEnd).Average(f => f.Overall)));
 

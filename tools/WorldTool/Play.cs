@@ -182,7 +182,7 @@ sealed class Play(World w, bool alwaysLoses)
     {
         var roll = _dice.NextDouble();
         var band = odds.First(o => (roll -= o.Value) < 1e-9).Key;
-        var found = w.Footballers.Where(f => World.InBand(f, band) && fits(f)).ToList();
+        var found = w.Footballers.Where(World.InBand(band)).Where(fits).ToList();
         var footballer = found[_dice.Next(found.Count)];
         _cards.TryAdd(footballer.Id, new Card(footballer));
     }

@@ -12,7 +12,6 @@ public sealed class AuthenticationManager
 
     readonly QueryManager _queries;
     readonly PlayerManager _player;
-    readonly IPlatformAuthenticationManager _platform;
     readonly PreferenceStore _preferences;
     readonly SecureStore _secrets;
     readonly IApplicationErrorService _errors;
@@ -20,12 +19,10 @@ public sealed class AuthenticationManager
     int _logOuts;
 
     public AuthenticationManager(
-        QueryManager queries, PlayerManager player, IPlatformAuthenticationManager platform, PreferenceStore preferences,
-        SecureStore secrets, IApplicationErrorService errors, Bus bus)
+        QueryManager queries, PlayerManager player, PreferenceStore preferences, SecureStore secrets, IApplicationErrorService errors, Bus bus)
     {
         _queries = queries;
         _player = player;
-        _platform = platform;
         _preferences = preferences;
         _secrets = secrets;
         _errors = errors;
@@ -45,8 +42,6 @@ public sealed class AuthenticationManager
     public async Task<LoginResult> AutoLoginAsync()
     {
         var result = await LoginWithRefreshTokenAsync();
-        var service = _platform.Authenticators.FirstOrDefault(service => service.Connection == _preferences.GetText(LastConnection));
-        if (service != null && result is { Success: false, IsUnreachable: false }) result = await AuthenticateAsync(service, isSilent: true);
         if (result.IsUnreachable) _errors.Report(new QueryFailedError(Terms.Get("Popups/ErrorDesc"), EGameState.Welcome));
         return result;
     }
@@ -62,22 +57,18 @@ public sealed class AuthenticationManager
         return await LoginAsync(await _queries.Send(new GetAuthUserTokenForGuestQuery()), Connections.Guest);
     }
 
-    public async Task<LoginResult> DoLoginAsync(string username, string password) =>
-        await LoginAsync(await _queries.Send(new GetAuthUserTokenQuery(username, password)), Connections.Email);
-
-    public async Task<LoginResult> AuthenticateAsync(IPlatformAuthenticator service, bool isSilent = false) =>
-        await service.AuthenticateAsync(isSilent) is { } proof
-            ? await LoginAsync(await _queries.Send(new GetAccessTokenRequest(service.AccountPath, proof)), service.Connection)
-            : default;
+    /// <summary>A guest's game goes along to an account without a player. Any other account is only entered when the guest leaves his game.</summary>
+    public async Task<LoginResult> DoLoginAsync(string username, string password, bool leavesGuest = false) =>
+        await LoginAsync(await _queries.Send(new GetAuthUserTokenQuery(username, password)), Connections.Email, leavesGuest ? null : GetGuest());
 
     async Task<LoginResult> LoginWithRefreshTokenAsync() =>
         _secrets.GetText(RefreshToken) is { Length: > 0 } token
             ? await LoginAsync(await _queries.Send(new GetPlatformAccessTokenRefreshedQuery(token)), _preferences.GetText(LastConnection))
             : default;
 
-    async Task<LoginResult> LoginAsync(BackendAnswer<AccountTokens> account, string connection)
+    async Task<LoginResult> LoginAsync(BackendAnswer<AccountTokens> account, string connection, Guest? guest = null)
     {
-        var result = await ExchangeAsync(account, connection);
+        var result = await ExchangeAsync(account, connection, guest);
         if (!result.Success) return result;
         try
         {
@@ -95,24 +86,24 @@ public sealed class AuthenticationManager
     }
 
     /// <summary>Until this has succeeded, all that is stored of the last player stays: it may be a guest's only key.</summary>
-    async Task<LoginResult> ExchangeAsync(BackendAnswer<AccountTokens> account, string connection)
+    async Task<LoginResult> ExchangeAsync(BackendAnswer<AccountTokens> account, string connection, Guest? guest = null)
     {
         if (account.Data is not { } tokens) return new(false, IsUnreachable: !account.IsReached);
         var logOuts = _logOuts;
-        var isGuest = connection == Connections.Guest;
-        var answer = await _queries.Send(new GetAuthUserTokenFromPlatformTokenQuery(tokens.Access, Terms.Language, isGuest ? null : GetGuest()));
+        var answer = await _queries.Send(new GetAuthUserTokenFromPlatformTokenQuery(tokens.Access, Terms.Language, guest));
         if (answer.Data is not { } game || logOuts != _logOuts) return new(false, IsUnreachable: !answer.IsReached);
+        if (game.OtherClub != null) return new(false, OtherClub: game.OtherClub);
 
         _queries.AuthToken = game.AuthUserToken;
         if (!string.IsNullOrEmpty(tokens.Refresh)) _secrets.Set(RefreshToken, tokens.Refresh);
         _preferences.Set(LastConnection, connection);
         _preferences.Delete(LoggedOut);
         IsLoggedIn = true;
-        IsLoggedInAsGuest = isGuest;
-        return new(true, game.FtueCompleted);
+        IsLoggedInAsGuest = connection == Connections.Guest;
+        return new(true);
     }
 
-    /// <summary>The guest who plays now: his game goes along to the account.</summary>
+    /// <summary>The guest who plays now.</summary>
     Guest? GetGuest() => IsLoggedInAsGuest && _player.GetUserDetails() is { } details ? new(details.CoreId, _queries.AuthToken) : null;
 
     /// <summary>The game token has ended while the game runs. Without a new one the player must sign in again.</summary>
@@ -135,7 +126,6 @@ public sealed class AuthenticationManager
         _logOuts++;
         IsLoggedIn = IsLoggedInAsGuest = false;
         _queries.AuthToken = "";
-        foreach (var service in _platform.Authenticators) service.SignOut();
         _secrets.DeleteAll();
         var language = _preferences.GetText(LocalizationService.StoredLanguageKey);
         _preferences.DeleteAll();

@@ -1,5 +1,5 @@
 namespace Velmora.Game;
 
-/// <param name="CompletedFtue">The player has the tutorial behind him.</param>
 /// <param name="IsUnreachable">The server has refused nothing, it did not answer: the same attempt may succeed later.</param>
-public readonly record struct LoginResult(bool Success, bool CompletedFtue = false, bool IsUnreachable = false);
+/// <param name="OtherClub">The account has a club already, this one. Nothing has changed: the guest decides whether he leaves his own for it.</param>
+public readonly record struct LoginResult(bool Success, bool IsUnreachable = false, string? OtherClub = null);

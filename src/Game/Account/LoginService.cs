@@ -4,16 +4,18 @@ namespace Velmora.Game;
 public sealed class LoginService : IDisposable
 {
     readonly AuthenticationManager _authentication;
-    readonly IPlatformAuthenticationManager _platform;
+    readonly PlayerManager _player;
     readonly BackEndEndpointConfig _endpoints;
+    readonly NativeDialog _dialogs;
     readonly Bus _bus;
     readonly IDisposable _hearing;
 
-    public LoginService(AuthenticationManager authentication, IPlatformAuthenticationManager platform, BackEndEndpointConfig endpoints, Bus bus)
+    public LoginService(AuthenticationManager authentication, PlayerManager player, BackEndEndpointConfig endpoints, NativeDialog dialogs, Bus bus)
     {
         _authentication = authentication;
-        _platform = platform;
+        _player = player;
         _endpoints = endpoints;
+        _dialogs = dialogs;
         _bus = bus;
         _hearing = bus.Subscribe<LoginTriggerEvent>(message => LoginTrigger = message.LoginTrigger);
     }
@@ -26,17 +28,21 @@ public sealed class LoginService : IDisposable
     /// <summary>The sign-in screen was opened from another one, to which the player may return.</summary>
     public bool CanBack => LoginTrigger is LoginTrigger.SettingLogin or LoginTrigger.PickYourStarFlow;
 
-    /// <summary>One button for each.</summary>
-    public IReadOnlyList<IPlatformAuthenticator> Authenticators => _platform.Authenticators;
+    /// <summary>Where he returns to. A sign-in that broke off while the player's data was loading has left nothing of the old one: it is begun anew.</summary>
+    public EGameState BackState => _authentication.IsLoggedIn ? EGameState.Settings : EGameState.Welcome;
 
     /// <summary>The page on which a player makes an account with e-mail and password.</summary>
     public string RegistrationUrl => _endpoints.Current.PlatformUrl + "account/create";
 
     public Task<LoginResult> GuestButtonAction() => EnterAsync(_authentication.GuestLoginAsync(), "guest");
 
-    public Task<LoginResult> DoEmailLoginAsync(string username, string password) => EnterAsync(_authentication.DoLoginAsync(username, password), "email");
-
-    public Task<LoginResult> PlatformButtonAction(IPlatformAuthenticator service) => EnterAsync(_authentication.AuthenticateAsync(service), service.Connection);
+    public async Task<LoginResult> DoEmailLoginAsync(string username, string password)
+    {
+        var result = await EnterAsync(_authentication.DoLoginAsync(username, password), "email");
+        return result.OtherClub is { } club && await LeavesGuestFor(club)
+            ? await EnterAsync(_authentication.DoLoginAsync(username, password, leavesGuest: true), "email")
+            : result;
+    }
 
     public void Dispose() => _hearing.Dispose();
 
@@ -48,6 +54,12 @@ public sealed class LoginService : IDisposable
         if (result.Success) _bus.Publish(new GameStateChangeEvent(GetNextState()));
         return result;
     }
+
+    /// <summary>A guest's club has no other key than this machine's: who signs in elsewhere never sees it again.</summary>
+    async Task<bool> LeavesGuestFor(string club) => await _dialogs.AskAsync(
+        Terms.Get("LoginMenu/OtherClub_Title"),
+        Terms.Get("LoginMenu/OtherClub_Desc", ("ACCOUNT", club), ("GUEST", _player.GetUserClub()?.Name)),
+        Terms.Get("LoginMenu/BTN/KeepClub"), Terms.Get("LoginMenu/BTN/LeaveClub")) == 1;
 
     EGameState GetNextState() =>
         IsGuest || LoginTrigger is LoginTrigger.FtueNewUserFlow or LoginTrigger.PickYourStarFlow ? EGameState.UserInfo : EGameState.MainMenu;

@@ -18,14 +18,18 @@ sealed class Accounts(Database data)
     /// <summary>The account that plays this player: the one with an e-mail, if there is one.</summary>
     public Account? Of(string player) => First("player = $value order by email desc", player);
 
-    public Account AddGuest(string player) => Add(new(Guid.NewGuid().ToString(), null, null, player));
-
-    /// <summary>Null when the e-mail has an account already.</summary>
-    public Account? Register(string email, string password)
+    /// <returns>The account's id.</returns>
+    public string AddGuest(string player)
     {
-        var account = new Account(Guid.NewGuid().ToString(), email.ToLowerInvariant(), Hash(password), null);
-        return First("email = $value", account.Email!) is null ? Add(account) : null;
+        var id = Guid.NewGuid().ToString();
+        data.Run("insert into accounts (id, player) values ($id, $player)", ("$id", id), ("$player", player));
+        return id;
     }
+
+    /// <summary>False when the e-mail has an account already.</summary>
+    public bool Register(string email, string password) =>
+        data.Run("insert into accounts (id, email, password) values ($id, $email, $password) on conflict (email) do nothing",
+            ("$id", Guid.NewGuid().ToString()), ("$email", email.ToLowerInvariant()), ("$password", Hash(password))) == 1;
 
     /// <summary>Takes as long for an unknown e-mail as for a wrong password.</summary>
     public Account? SignIn(string email, string password)
@@ -36,13 +40,6 @@ sealed class Accounts(Database data)
 
     public void Play(Account account, string player) =>
         data.Run("update accounts set player = $player where id = $id and player is null", ("$player", player), ("$id", account.Id));
-
-    Account Add(Account account)
-    {
-        data.Run("insert into accounts values ($id, $email, $password, $player)",
-            ("$id", account.Id), ("$email", account.Email), ("$password", account.Password), ("$player", account.Player));
-        return account;
-    }
 
     Account? First(string condition, string value) => data.First($"select id, email, password, player from accounts where {condition}",
         r => new Account(r.GetString(0), r[1] as string, r[2] as string, r[3] as string), ("$value", value));

@@ -9,7 +9,7 @@ namespace Velmora.Server;
 /// <summary>Reads what clients select. They send the same few texts again and again, so each is parsed once.</summary>
 static class Documents
 {
-    const int Kept = 1000;
+    const int Kept = 1000, LongestKept = 10_000;
 
     static readonly ConcurrentDictionary<string, IReadOnlyList<Field>> Known = [];
     static readonly IReadOnlyDictionary<string, Argument> None = new Dictionary<string, Argument>();
@@ -20,7 +20,7 @@ static class Documents
         if (Known.TryGetValue(text, out var groups))
             return groups;
         groups = Parse(text);
-        if (Known.Count < Kept)
+        if (text.Length <= LongestKept && Known.Count < Kept)
             Known[text] = groups;
         return groups;
     }

@@ -9,6 +9,9 @@ namespace Velmora.Server;
 /// <summary>Answers documents: one request may select fields of several groups, and all of it happens or nothing.</summary>
 sealed class GraphQlEndpoint(IEnumerable<IOperations> groups, Players players, Tokens tokens, GameServerOptions options)
 {
+    /// <summary>Clients ask for some twenty at the sign-in.</summary>
+    const int MostFields = 100;
+
     sealed record Request(string? Query, JsonObject? Variables);
 
     readonly Dictionary<string, Operation> _operations = (
@@ -38,6 +41,8 @@ sealed class GraphQlEndpoint(IEnumerable<IOperations> groups, Players players, T
     {
         var selected = Documents.Read(request.Query!);
         var operations = selected.SelectMany(group => group.Members.Select(field => Find(group.Name, field.Name))).ToList();
+        if (operations.Count > MostFields)
+            throw new Refusal("This is too much for one request.");
         var id = tokens.PlayerOf(http.Headers.Authorization);
         if (id is null && !operations.All(o => o.ForAnyone))
             throw new Refusal("Sign in first.", "unauthenticated");

@@ -16,8 +16,8 @@ sealed class SignInOperations(Accounts accounts, Players players, Newcomers newc
         return new
         {
             userId = player.Id,
-            platformUserId = account.Id,
-            tokens = new { access = tokens.Make(TokenKind.Access, account.Id), refresh = tokens.Make(TokenKind.Refresh, account.Id) },
+            platformUserId = account,
+            tokens = new { access = tokens.Make(TokenKind.Access, account), refresh = tokens.Make(TokenKind.Refresh, account) },
         };
     }
 
@@ -30,7 +30,13 @@ sealed class SignInOperations(Accounts accounts, Players players, Newcomers newc
         if (account.Player is null)
             accounts.Play(account, string.IsNullOrEmpty(guestUserId) ? newcomers.Welcome(userLanguage).Id : Guest(guestUserId, headers[GuestToken]));
         var player = players.Get(accounts.Find(account.Id)!.Player!);
-        return new { token = tokens.Make(TokenKind.Game, player.Id), ftueCompleted = player.FtueCompleted };
+        return new
+        {
+            token = tokens.Make(TokenKind.Game, player.Id),
+            ftueCompleted = player.FtueCompleted,
+            // the guest stays behind: his client asks him whether he wants that
+            otherClub = string.IsNullOrEmpty(guestUserId) || guestUserId == player.Id ? null : player.Club.Name,
+        };
     }
 
     string Guest(string player, string? proof) =>

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Velmora.Server;
 
 /// <summary>The player's own data.</summary>
@@ -128,8 +130,11 @@ sealed class UserOperations(World world, Accounts accounts, Progress progress, R
         var letters = string.Concat(name.Where(char.IsLetter)).ToLowerInvariant();
         return name.Length < 3 ? throw new Refusal("At least 3 letters.", "min_length")
             : name.Length > 20 ? throw new Refusal("At most 20 letters.", "max_length")
-            : name.Any(char.IsControl) ? throw new Refusal("Only letters, numbers and signs.", "invalid")
+            : name.Any(IsInvisible) ? throw new Refusal("Only letters, numbers and signs.", "invalid")
             : world.Names.Refused.Any(letters.Contains) ? throw new Refusal("Pick a name that everybody can cheer.", offensive)
             : name;
     }
+
+    /// <summary>With such signs two names could look the same, or a name like none at all.</summary>
+    static bool IsInvisible(char sign) => char.GetUnicodeCategory(sign) is UnicodeCategory.Control or UnicodeCategory.Format;
 }

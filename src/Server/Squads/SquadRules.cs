@@ -37,6 +37,8 @@ sealed class SquadRules(World world, CardRules cards, Stamina stamina, GameServe
         var ids = roster.Select(place => place.Card).OfType<string>().ToList();
         if (roster.Count > Size || ids.Distinct().Count() != ids.Count || ids.Exists(id => player.Cards.TrueForAll(card => card.Id != id)))
             throw new Refusal("A squad holds up to eleven cards of your own, each once.");
+        if (roster.Exists(place => place.Area != "SUB" && !Lanes.Areas.Contains(place.Area)))
+            throw new Refusal("There is no such place on the pitch.");
         squad.Name = name;
         squad.Roster = roster;
         squad.Updated = options.Clock.GetUtcNow();

@@ -17,6 +17,9 @@ public sealed record Footballer(
 
 public static class Lanes
 {
+    /// <summary>The places on the pitch.</summary>
+    public static readonly string[] Areas = ["GK", "LB", "CB", "RB", "LM", "AM", "CM", "DM", "RM", "LW", "ST", "RW"];
+
     public static string Of(string area) => area switch { "GK" => "GKP", "LB" or "CB" or "RB" => "DEF", "LM" or "AM" or "CM" or "DM" or "RM" => "MID", _ => "FWD" };
 }
 

@@ -71,11 +71,15 @@ public sealed class World
     public Footballer Draw(Art.Dice dice, Dictionary<string, double> odds, Func<Footballer, bool> fits)
     {
         var band = dice.Pick([.. odds.Keys], key => (float)odds[key]);
-        return dice.Pick([.. Footballers.Where(f => InBand(f, band) && fits(f))]);
+        return dice.Pick([.. Footballers.Where(InBand(band)).Where(fits)]);
     }
 
-    public static bool InBand(Footballer footballer, string band) =>
-        band.Split('-') is [var from, var to] && footballer.Overall >= Number(from) && footballer.Overall <= Number(to);
+    /// <param name="band">The least and the best rating, such as "52-58".</param>
+    public static Func<Footballer, bool> InBand(string band)
+    {
+        var limits = band.Split('-').Select(Number).ToArray();
+        return footballer => footballer.Overall >= limits[0] && footballer.Overall <= limits[1];
+    }
 
     public T Read<T>(string file)
     {

@@ -26,7 +26,7 @@ public partial class SignupView : VelmoraBaseView
         Back.IsVisible = login.CanBack;
         Guest.IsVisible = !login.IsGuest;
         SignIn.Classes.Set("primary", login.IsGuest);
-        Back.Click += (_, _) => bus.Publish(new GameStateChangeEvent(EGameState.Settings));
+        Back.Click += (_, _) => bus.Publish(new GameStateChangeEvent(login.BackState));
         SignIn.Click += (_, _) => Detached.Run(DoEmailLogin);
         PlayAsGuest.Click += (_, _) => Detached.Run(DoGuestLogin);
         CreateAccount.Click += (_, _) => Detached.Run(() => desktop.OpenExternalUrl(login.RegistrationUrl));
@@ -49,7 +49,7 @@ public partial class SignupView : VelmoraBaseView
         Wrong.Clear();
         var result = await Try(SignIn, () => _login.DoEmailLoginAsync(Email.Text.Trim(), Password.Text));
         if (result.IsUnreachable) Wrong.Show("LoginMenu/Unreachable", Email, Password);
-        else if (!result.Success) Wrong.Show("Popups/LoginErrorSNS", Email, Password);
+        else if (result is { Success: false, OtherClub: null }) Wrong.Show("Popups/LoginErrorSNS", Email, Password);
     }
 
     async Task DoGuestLogin()

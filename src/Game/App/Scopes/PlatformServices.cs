@@ -35,7 +35,6 @@ public static class PlatformServices
         builder.Service<QueryManager>();
         builder.Service<ClientGameStateService>();
         builder.Service<WebSocketsManager>().As<IWebSocketsManager>();
-        builder.Service<StandaloneAuthenticationManager>().As<IPlatformAuthenticationManager>();
         builder.Service<AuthenticationManager>();
         builder.Service<DateTimeUtil>();
 

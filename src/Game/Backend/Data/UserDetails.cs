@@ -30,5 +30,6 @@ public sealed class UserPlatformAuthResponseData
     [JsonProperty("token")]
     public string AuthUserToken { get; set; } = "";
 
-    public bool FtueCompleted { get; set; }
+    /// <summary>The account's own club, when it did not take over the guest who was named.</summary>
+    public string? OtherClub { get; set; }
 }

@@ -8,7 +8,7 @@ public sealed class GetAuthUserTokenFromPlatformTokenQuery(string token, string 
     "user.authenticate",
     """
     mutation User($token: String!, $userLanguage: String, $guestUserId: Uuid) { user {
-      authenticate(token: $token, userLanguage: $userLanguage, guestUserId: $guestUserId) { token ftueCompleted }
+      authenticate(token: $token, userLanguage: $userLanguage, guestUserId: $guestUserId) { token otherClub }
     } }
     """,
     new { token, userLanguage, guestUserId = guest?.UserId })
