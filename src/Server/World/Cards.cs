@@ -1,6 +1,6 @@
 namespace Velmora.Server;
 
-public sealed record Edition(string Wire, string Name, string? Light);
+public sealed record Edition(string Wire, string Name);
 
 /// <param name="Gives">The stat that grows: ATK, DEF, POS, PRE, XP_GAIN, MAX_STAMINA or STAMINA_CONSUMPTION_RATE.</param>
 public sealed record Skill(string Id, string Name, string Target, string Gives, int Value, bool Percent = false);
