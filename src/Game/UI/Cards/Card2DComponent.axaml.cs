@@ -120,7 +120,7 @@ public partial class Card2DComponent : Viewbox, ICardComponent
 
     void IPoolable.SetPool(ISceneObjectPool pool) => _pool = pool;
 
-    /// <summary>The next player of this card finds nothing of the last one.</summary>
+    /// <summary>Whoever uses the card next finds nothing of this use.</summary>
     void IPoolable.OnReleaseToPool()
     {
         Headshot.ReleaseIcon();
