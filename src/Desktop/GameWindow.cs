@@ -29,6 +29,7 @@ sealed class GameWindow : Window
         FitToScreen();
         var stage = new GameStage();
         Content = stage;
+        Pictures.Folder = options.Data.File("pictures");
         _run = new GameRun(stage, _frames, new GameOptions(options.Data, FindServer, Close));
         _timer = new DispatcherTimer(FrameLength, DispatcherPriority.Render, (_, _) => _frames.Step());
         _timer.Start();
@@ -92,7 +93,10 @@ sealed class GameWindow : Window
 
     async Task<Uri> FindServer()
     {
-        if (_options.Server != null) return _options.Server;
+        if (_options.Server is { } elsewhere)
+            return Uri.TryCreate(elsewhere, UriKind.Absolute, out var address) && (address.Scheme == Uri.UriSchemeHttp || address.Scheme == Uri.UriSchemeHttps)
+                ? address
+                : throw new FormatException($"\"{elsewhere}\" is not the address of a server.");
         _server ??= await Task.Run(() => GameServer.StartAsync(new GameServerOptions(_options.Data.File("server")) { Log = EngineLog.Error }));
         return new Uri(_server.Address);
     }

@@ -3,17 +3,13 @@ using Velmora.Engine;
 namespace Velmora.Desktop;
 
 /// <param name="Data">The player's folder; the server inside the program keeps its own beneath it.</param>
-/// <param name="Server">A server elsewhere; none starts one inside the program.</param>
-sealed record StartOptions(DataFolder Data, Uri? Server)
+/// <param name="Server">The address of a server elsewhere; none starts one inside the program.</param>
+sealed record StartOptions(DataFolder Data, string? Server)
 {
     /// <summary>Understands "--data DIR" and "--server ADDRESS".</summary>
-    public static StartOptions Parse(string[] arguments)
-    {
-        var server = After(arguments, "--server");
-        return new(
-            After(arguments, "--data") is { } folder ? new DataFolder(Path.GetFullPath(folder)) : DataFolder.OfThisUser,
-            server == null ? null : new Uri(server));
-    }
+    public static StartOptions Parse(string[] arguments) => new(
+        After(arguments, "--data") is { } folder ? new DataFolder(Path.GetFullPath(folder)) : DataFolder.OfThisUser,
+        After(arguments, "--server"));
 
     static string? After(string[] arguments, string name)
     {

@@ -44,17 +44,15 @@ public sealed class Bus
     IDisposable Add<T>(Func<T, CancellationToken, Task> handler)
     {
         if (!_channels.TryGetValue(typeof(T), out var handlers)) _channels[typeof(T)] = handlers = [];
-        return Registration.Add(handlers, handler);
+        return Subscription.Add(handlers, handler);
     }
 
     List<Task> Deliver<T>(T message, CancellationToken token)
     {
         List<Task> running = [];
         if (!_channels.TryGetValue(typeof(T), out var handlers)) return running;
-        foreach (var handler in handlers.ToArray())
-            // an earlier handler may have ended this one's subscription
-            if (handlers.Contains(handler))
-                running.Add(((Func<T, CancellationToken, Task>)handler)(message, token));
+        foreach (var handler in Subscription.Present(handlers))
+            running.Add(((Func<T, CancellationToken, Task>)handler)(message, token));
         return running;
     }
 }

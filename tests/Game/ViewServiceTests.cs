@@ -219,8 +219,6 @@ public class ViewServiceTests
     {
         public List<string> Released { get; } = [];
 
-        public Task LoadAsync<T>(AssetReference reference) where T : class => GetAsync<T>(reference);
-
         public async Task<T?> GetAsync<T>(AssetReference reference) where T : class =>
             reference.ToString().Contains(Missing.ToString()) ? null : await catalogue.LoadAsync<T>(reference.ToString());
 

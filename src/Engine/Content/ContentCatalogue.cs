@@ -11,16 +11,16 @@ public sealed class ContentCatalogue
 {
     readonly Dictionary<string, Entry> _entries = new(StringComparer.Ordinal);
 
-    public void Add(string key, Template template, params string[] labels) => _entries[key] = new(template, null, labels);
+    public void Add(string key, Template template) => _entries[key] = new(template, null, []);
 
     public void Add(string key, string file, params string[] labels) => _entries[key] = new(null, file, labels);
 
     /// <summary>Adds each file of a folder under its name; records (.json) go without their ending.</summary>
-    public void AddFolder(string folder, params string[] labels)
+    public void AddFolder(string folder)
     {
         if (!Directory.Exists(folder)) return;
         foreach (var file in Directory.EnumerateFiles(folder))
-            Add(Path.GetExtension(file) == ".json" ? Path.GetFileNameWithoutExtension(file) : Path.GetFileName(file), file, labels);
+            Add(Path.GetExtension(file) == ".json" ? Path.GetFileNameWithoutExtension(file) : Path.GetFileName(file), file);
     }
 
     public bool Exists(string key) => _entries.ContainsKey(key);

@@ -35,10 +35,10 @@ public sealed class Frames(TimeProvider clock)
     public TimeProvider Clock => clock;
 
     /// <summary>Runs once a frame, in order of registration, until disposed.</summary>
-    public IDisposable OnTick(Action tick) => Registration.Add(_ticks, tick);
+    public IDisposable OnTick(Action tick) => Subscription.Add(_ticks, tick);
 
     /// <summary>As <see cref="OnTick"/>, after the waits: for what moves on the screen.</summary>
-    public IDisposable OnAnimate(Action animate) => Registration.Add(_animations, animate);
+    public IDisposable OnAnimate(Action animate) => Subscription.Add(_animations, animate);
 
     public Task Next(CancellationToken token = default)
     {
@@ -73,9 +73,9 @@ public sealed class Frames(TimeProvider clock)
         UnscaledTime += elapsed;
         GameTime += Delta;
         Count++;
-        Registration.RunAll(_ticks);
+        foreach (var tick in Subscription.Present(_ticks)) tick();
         Release(_waits);
-        Registration.RunAll(_animations);
+        foreach (var animate in Subscription.Present(_animations)) animate();
         Release(_endWaits);
     }
 

@@ -8,14 +8,18 @@ public sealed class VelmoraGameStateService : IGameStateService, ITickableServic
     readonly ReactiveProperty<EGameState> _currentStateRp = new(default, null);
     readonly IGameStateMap _map;
     readonly IViewService<EViewKey, EViewLayer> _views;
+    readonly IApplicationErrorService _errors;
     readonly PerformanceMonitor _monitor;
     readonly Bus _bus;
     readonly IDisposable _subscription;
+    int _changes;
 
-    public VelmoraGameStateService(IGameStateMap map, IViewService<EViewKey, EViewLayer> views, PerformanceMonitor monitor, Bus bus)
+    public VelmoraGameStateService(
+        IGameStateMap map, IViewService<EViewKey, EViewLayer> views, IApplicationErrorService errors, PerformanceMonitor monitor, Bus bus)
     {
         _map = map;
         _views = views;
+        _errors = errors;
         _monitor = monitor;
         _bus = bus;
         _subscription = bus.Subscribe<GameStateChangeEvent>(OnGameStateChange);
@@ -60,11 +64,14 @@ public sealed class VelmoraGameStateService : IGameStateService, ITickableServic
 
     async Task ChangeAsync(EGameState state, Func<VelmoraGameState, CancellationToken, Task> change, CancellationToken token)
     {
+        var number = ++_changes;
+        VelmoraGameState? target = null;
         try
         {
             _bus.Publish(new LoadStateStartedEvent());
             _currentStateRp.Value = state;
-            await change(_map.GetState(state), token);
+            target = _map.GetState(state);
+            await change(target, token);
             // a newer request may have led elsewhere
             LastGameState = _currentStateRp.Value;
             _bus.Publish(new LoadStateCompletedEvent());
@@ -72,6 +79,8 @@ public sealed class VelmoraGameStateService : IGameStateService, ITickableServic
         catch (Exception failure)
         {
             EngineLog.Exception(failure);
+            // between two states there may be nothing that the player can press
+            if (target != null && number == _changes && !token.IsCancellationRequested) _errors.Report(new StateFailedError(Terms.Get("Popups/ErrorDesc")));
         }
     }
 }

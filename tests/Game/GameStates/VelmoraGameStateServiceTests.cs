@@ -7,12 +7,13 @@ public class VelmoraGameStateServiceTests
 {
     readonly StateTree _tree = new();
     readonly Bus _bus = new();
+    readonly FakeServer.ErrorList _errors = [];
     readonly VelmoraGameStateService _states;
     readonly List<string> _messages = [];
 
     public VelmoraGameStateServiceTests()
     {
-        _states = new(_tree, ViewCalls.Create(), new(new(new HandClock())), _bus);
+        _states = new(_tree, ViewCalls.Create(), _errors, new(new(new HandClock())), _bus);
         _bus.Subscribe<LoadStateStartedEvent>(_ => _messages.Add("started"));
         _bus.Subscribe<LoadStateCompletedEvent>(_ => _messages.Add("completed"));
     }
@@ -34,15 +35,17 @@ public class VelmoraGameStateServiceTests
     }
 
     [AvaloniaFact]
-    public async Task A_failed_change_ends_quietly_and_does_not_count()
+    public async Task A_failed_change_does_not_count_and_is_told_to_the_player_once()
     {
         await _states.SetStateAsync(EGameState.Login);
+        _tree["enter Welcome"] = token => _states.SetStateAsync(EGameState.MainMenu, token);
         _tree["load Menu"] = _ => throw new IOException("gone");
 
-        await _states.SetStateAsync(EGameState.MainMenu);
+        await _states.SetStateAsync(EGameState.Welcome);
 
         Assert.Equal((EGameState.MainMenu, EGameState.Login), (_states.CurrentStateRp.CurrentValue, _states.LastGameState));
-        Assert.Equal(["started", "completed", "started"], _messages);
+        Assert.Equal(["started", "completed", "started", "started"], _messages);
+        Assert.IsType<StateFailedError>(Assert.Single(_errors));
     }
 
     [AvaloniaFact]

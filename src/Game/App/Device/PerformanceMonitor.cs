@@ -12,7 +12,6 @@ public sealed class PerformanceMonitor(Frames frames)
     public const string DownloadPrimaryAssetBundles = nameof(DownloadPrimaryAssetBundles);
     public const string ViewServiceInit = nameof(ViewServiceInit);
     public const string PoolServiceInit = nameof(PoolServiceInit);
-    public const string PlatformContainerResolve = nameof(PlatformContainerResolve);
     public const string InitializationGameStateOnEnter = nameof(InitializationGameStateOnEnter);
     public const string WelcomeGameStateAutoLogin = nameof(WelcomeGameStateAutoLogin);
     public const string MainMenuGameStateOnLoad = nameof(MainMenuGameStateOnLoad);

@@ -19,3 +19,6 @@ public abstract record FailedStepError(string Message, EGameState GameState) : I
 public sealed record QueryFailedError(string Message, EGameState GameState) : FailedStepError(Message, GameState);
 
 public sealed record MatchmakingFailedError(string Message, EGameState GameState) : FailedStepError(Message, GameState);
+
+/// <summary>The game couldn't get into a state.</summary>
+public sealed record StateFailedError(string Message) : FailedStepError(Message, EGameState.Welcome);

@@ -16,7 +16,7 @@ public static class GameFonts
         var fonts = new EmbeddedFontCollection(Family, Installed);
         foreach (var font in furtherFonts)
             if (!fonts.TryAddGlyphTypeface(new MemoryStream(font), out _))
-                EngineLog.Error("A font of the language can't be read.");
+                TinyLog.Error("A font of the language can't be read.");
         FontManager.Current.AddFontCollection(fonts);
     }
 }

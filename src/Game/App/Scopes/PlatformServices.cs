@@ -6,7 +6,7 @@ namespace Velmora.Game;
 public static class PlatformServices
 {
     /// <summary>How often a normal start calls <see cref="InitializationProgressDataNotifier.IncrementStep"/>.</summary>
-    const uint StartSteps = 10;
+    const uint StartSteps = 8;
 
     public static void Register(ContainerBuilder builder)
     {

@@ -6,8 +6,6 @@ public sealed class CatalogCache(ContentCatalogue catalogue) : IAssetProvider
     readonly Dictionary<AssetReference, object> _cachedAssets = [];
     readonly Dictionary<AssetReference, Task<object?>> _cachedTasks = [];
 
-    public Task LoadAsync<T>(AssetReference reference) where T : class => GetAsync<T>(reference);
-
     public async Task<T?> GetAsync<T>(AssetReference reference) where T : class
     {
         if (TryGet<T>(reference, out var cached)) return cached;

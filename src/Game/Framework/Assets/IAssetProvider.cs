@@ -2,9 +2,6 @@ namespace Velmora.Game;
 
 public interface IAssetProvider
 {
-    /// <summary>Loads the asset ahead of its first use.</summary>
-    Task LoadAsync<T>(AssetReference reference) where T : class;
-
     /// <summary>None when the asset can't be loaded or is of another kind.</summary>
     Task<T?> GetAsync<T>(AssetReference reference) where T : class;
 

@@ -58,7 +58,7 @@ public sealed class SceneObjectPool(ISceneObjectInstantiator instantiator, Templ
 #if DEBUG
         throw new InvalidOperationException(complaint);
 #else
-        EngineLog.Error(complaint);
+        TinyLog.Error(complaint);
 #endif
     }
 }

@@ -98,7 +98,7 @@ public sealed class ViewTable
     }
 
     /// <summary>Views that are made ready while the game starts.</summary>
-    public IReadOnlyList<EViewKey> PreloadedViewKeys { get; } = [];
+    public IReadOnlyList<EViewKey> PreloadedViewKeys { get; } = [EViewKey.InGameLoading];
 
     public static int GetLayerIndex(EViewLayer layer) => Array.IndexOf(OrderedLayers, layer);
 
