@@ -13,6 +13,7 @@ public partial class Card2DComponent : Viewbox, ICardComponent
     static readonly IBrush Flood = CardLook.Find<IBrush>("Flood")!;
     static readonly IBrush Bad = CardLook.Find<IBrush>("Bad")!;
 
+    readonly BitmapCache _picture = new();
     DateTimeUtil? _time;
     ISceneObjectPool? _pool;
     StaminaMark _staminaMark = StaminaMark.Gauge;
@@ -21,7 +22,12 @@ public partial class Card2DComponent : Viewbox, ICardComponent
     CardDetails? _details;
     bool _showsBoosts, _isPlayerOfTheMatch, _isReadyForUpgrade, _isWantedBySet, _isChosen, _isRevealed;
 
-    public Card2DComponent() => InitializeComponent();
+    public Card2DComponent()
+    {
+        InitializeComponent();
+        Face.CacheMode = _picture;
+        LayoutUpdated += (_, _) => FitPicture();
+    }
 
     enum StaminaMark { None, Gauge, OnlyLow }
 
@@ -78,7 +84,7 @@ public partial class Card2DComponent : Viewbox, ICardComponent
 
     public void ShowLeagueTierIcon(string countryCode, IReadOnlyList<string>? allLeagueIcons = null)
     {
-        _leagueMarks = [.. (allLeagueIcons ?? [countryCode]).Select(code => new CardMark { Fill = new ImageBrush(Pictures.Flag(code)) { Stretch = Stretch.UniformToFill } })];
+        _leagueMarks = [.. (allLeagueIcons ?? [countryCode]).Select(code => new CardMark { Picture = Pictures.Flag(code) })];
         ShowMarks();
     }
 
@@ -169,6 +175,14 @@ public partial class Card2DComponent : Viewbox, ICardComponent
         if (_details == null || _details.IsVisible == !isSmall) return;
         _details.IsVisible = !isSmall;
         if (!isSmall && CardData != null) _details.Show(CardData, _showsBoosts);
+    }
+
+    /// <summary>The picture has as many pixels as the card covers: sharp in a large window, cheap in a list.</summary>
+    void FitPicture()
+    {
+        if (TopLevel.GetTopLevel(this) is not { } window || Face.TransformToVisual(window) is not { } way) return;
+        var scale = new Vector(way.M11, way.M12).Length * window.RenderScaling;
+        if (Math.Abs(scale - _picture.RenderAtScale) > 0.01) _picture.RenderAtScale = scale;
     }
 
     void ShowMarks()

@@ -6,7 +6,8 @@ namespace Velmora.Game;
 /// <summary>A round mark on the card's upper edge: can be upgraded, wanted by a set, belongs to a league.</summary>
 public sealed record CardMark
 {
-    public required IBrush Fill { get; init; }
+    public IBrush? Fill { get; init; }
+    public IImage? Picture { get; init; }
     public Geometry? Icon { get; init; }
     public IBrush Ink { get; init; } = Brushes.White;
 }
