@@ -64,7 +64,9 @@ public static class Pictures
         if (Find(key) is { } known) return known;
         using var image = draw();
         using var pixels = image.PeekPixels();
-        var bitmap = new Bitmap(PixelFormats.Rgba8888, AlphaFormat.Premul, pixels.GetPixels(), new(pixels.Width, pixels.Height), new(96, 96), pixels.RowBytes);
+        // a picture read from a file comes in the order of the machine
+        var format = pixels.ColorType == SKColorType.Bgra8888 ? PixelFormats.Bgra8888 : PixelFormats.Rgba8888;
+        var bitmap = new Bitmap(format, AlphaFormat.Premul, pixels.GetPixels(), new(pixels.Width, pixels.Height), new(96, 96), pixels.RowBytes);
         Drawn[key] = new(bitmap);
         return bitmap;
     }
