@@ -3,18 +3,24 @@ namespace Velmora.Game;
 /// <summary>All that a signed-in player does happens inside this state. It brings the two bars, which stay from then on.</summary>
 public sealed class HomeGameState : VelmoraGameState
 {
-    IViewService<EViewKey, EViewLayer> _views = null!;
-    SoundPlayer _sounds = null!;
+    /// <summary>Seconds. What still isn't ready then must not keep the player from everything else.</summary>
+    const double Patience = 20;
 
-    public void Inject(IViewService<EViewKey, EViewLayer> views, SoundPlayer sounds)
+    IViewService<EViewKey, EViewLayer> _views = null!;
+    InitializationProgression _running = null!;
+    Frames _frames = null!;
+
+    public void Inject(IViewService<EViewKey, EViewLayer> views, InitializationProgression running, Frames frames)
     {
         _views = views;
-        _sounds = sounds;
+        _running = running;
+        _frames = frames;
     }
 
-    protected override Task OnLoadAsync(CancellationToken token)
+    protected override async Task OnLoadAsync(CancellationToken token)
     {
-        _sounds.UnloadSoundBank(AudrelAudioExtensions.BANKS.SB_SPLASHSCREEN, 3);
-        return Task.WhenAll(_views.ShowViewAsync(EViewKey.TopBar, token), _views.ShowViewAsync(EViewKey.TabBar, token));
+        var background = Task.WhenAll([_running.PoolServiceInitTask, _running.ViewServiceInitTask, .. _running.InitializationGameStateTasks]);
+        await await Task.WhenAny(background, _frames.DelayUnscaled(Patience, token));
+        await Task.WhenAll(_views.ShowViewAsync(EViewKey.TopBar, token), _views.ShowViewAsync(EViewKey.TabBar, token));
     }
 }

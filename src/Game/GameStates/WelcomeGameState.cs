@@ -3,15 +3,11 @@ namespace Velmora.Game;
 /// <summary>Signs the player in like the last time and takes him home, or else to the sign-in screen. Also begun again when the connection was lost.</summary>
 public sealed class WelcomeGameState : VelmoraGameState
 {
-    /// <summary>Seconds that home waits for what gets ready in the background.</summary>
-    const double Patience = 20;
-
     VelmoraGameStateService _states = null!;
     AnnouncementService _announcements = null!;
     AuthenticationManager _authentication = null!;
     LoginService _login = null!;
     IViewService<EViewKey, EViewLayer> _views = null!;
-    InitializationProgression _running = null!;
     InitializationProgressDataNotifier _progress = null!;
     PerformanceMonitor _monitor = null!;
     Frames _frames = null!;
@@ -19,7 +15,7 @@ public sealed class WelcomeGameState : VelmoraGameState
 
     public void Inject(
         VelmoraGameStateService states, AnnouncementService announcements, AuthenticationManager authentication, LoginService login,
-        IViewService<EViewKey, EViewLayer> views, InitializationProgression running, InitializationProgressDataNotifier progress,
+        IViewService<EViewKey, EViewLayer> views, InitializationProgressDataNotifier progress,
         PerformanceMonitor monitor, Frames frames, Bus bus)
     {
         _states = states;
@@ -27,7 +23,6 @@ public sealed class WelcomeGameState : VelmoraGameState
         _authentication = authentication;
         _login = login;
         _views = views;
-        _running = running;
         _progress = progress;
         _monitor = monitor;
         _frames = frames;
@@ -82,13 +77,9 @@ public sealed class WelcomeGameState : VelmoraGameState
         return _states.SetStateAsync(EGameState.Login, token);
     }
 
-    async Task GoToMainMenu(CancellationToken token)
+    Task GoToMainMenu(CancellationToken token)
     {
-        // a feature that doesn't get ready must not keep the player from the others
-        var background = Task.WhenAll([_running.PoolServiceInitTask, _running.ViewServiceInitTask, .. _running.InitializationGameStateTasks]);
-        await Task.WhenAny(background, _frames.DelayUnscaled(Patience, token));
-        token.ThrowIfCancellationRequested();
         _progress.IncrementStep();
-        await _states.SetStateAsync(EGameState.MainMenu, token);
+        return _states.SetStateAsync(EGameState.MainMenu, token);
     }
 }
