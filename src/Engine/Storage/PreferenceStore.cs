@@ -61,8 +61,9 @@ public class PreferenceStore
         {
             if (File.Exists(file)) return JsonConvert.DeserializeObject<Dictionary<string, string>>(File.ReadAllText(file)) ?? [];
         }
-        catch (Exception failure) when (failure is JsonException or IOException or UnauthorizedAccessException)
+        catch (JsonException failure)
         {
+            // a file that can't even be opened is another matter: it may be good, and the next change would overwrite it
             EngineLog.Exception(failure);
         }
         return [];

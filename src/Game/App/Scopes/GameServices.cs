@@ -38,6 +38,5 @@ public static class GameServices
         builder.Service<DynamicFtueService>();
         builder.Service<DeepLinkService>();
         builder.Service<FriendsReferralService>();
-
     }
 }

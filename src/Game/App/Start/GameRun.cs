@@ -45,10 +45,12 @@ public sealed class GameRun(GameStage stage, Frames frames, GameOptions options)
     /// <summary>Gives what went wrong, or nothing.</summary>
     async Task<Exception?> TryStart()
     {
+        var dialogs = new DialogLayer(_dialogs);
+        stage.Show(dialogs);
         try
         {
             var platform = Enter(BuildPlatform());
-            stage.Show(platform.Resolve<VelmoraViewRoot>(), platform.Resolve<PreloaderScreenController>(), new DialogLayer(_dialogs));
+            stage.Show(platform.Resolve<VelmoraViewRoot>(), platform.Resolve<PreloaderScreenController>(), dialogs);
             // two games on one folder would overwrite what the other one has kept
             _folder ??= options.Data.TryOccupy() ?? throw new InvalidOperationException(Terms.Get("LoadingMenu/StartFailed_AlreadyRunning"));
             ReportLostFailures(platform.Resolve<IApplicationErrorService>());

@@ -22,7 +22,6 @@ public sealed class ViewTable
         new(EViewKey.TopBar, EViewLayer.TopBar, Template.Of<TopBarView>()),
         new(EViewKey.TabBar, EViewLayer.TabBar, Template.Of<TabBarView>()),
 
-
         // account
         new(EViewKey.Login, EViewLayer.Background, Template.Of<SignupView>()),
         new(EViewKey.ConfirmLogin, EViewLayer.Foreground, Template.Of<ConfirmLoginView>()),
@@ -33,15 +32,6 @@ public sealed class ViewTable
         new(EViewKey.CardInspector, EViewLayer.Inspector, Template.Of<CardInspectorView>()),
         new(EViewKey.Training, EViewLayer.SquadBuilding, Template.Of<TrainingView>()),
         new(EViewKey.SkillInspector, EViewLayer.Overlay, Template.Of<SkillInspectorView>()),
-
-        // match
-
-
-        // leagues and season
-
-
-        // collection, shop and rewards
-
 
         // home, tutorial and events
         new(EViewKey.Settings, EViewLayer.Background, Template.Of<SettingsView>()),
@@ -58,10 +48,6 @@ public sealed class ViewTable
         new(EViewKey.Shop, EViewLayer.Background, Template.Of<ComingSoonView>()),
         new(EViewKey.Squad, EViewLayer.Background, Template.Of<ComingSoonView>()),
         new(EViewKey.LeagueSelection, EViewLayer.Background, Template.Of<ComingSoonView>()),
-
-
-        // friends and rankings
-
     ];
 
     /// <summary>From the lowest to the highest.</summary>
