@@ -39,7 +39,8 @@ public sealed class CacheService(HttpService http, BackEndEndpointConfig endpoin
     /// <summary>Deletes the oldest files beyond a number that no player sees in a season.</summary>
     public Task TrimCache(int maximumFiles = MaximumFiles) => Task.Run(() =>
     {
-        var files = Directory.CreateDirectory(_folder).GetFiles().OrderByDescending(file => file.LastWriteTimeUtc);
+        if (!Directory.Exists(_folder)) return;
+        var files = new DirectoryInfo(_folder).GetFiles().OrderByDescending(file => file.LastWriteTimeUtc);
         foreach (var file in files.Skip(maximumFiles)) file.Delete();
     });
 
