@@ -34,6 +34,12 @@ public sealed class LocalizationServiceTests : IDisposable
         Assert.Equal(german, Start().GetActiveLanguageIndex());
     }
 
+    [AvaloniaTheory]
+    [InlineData("de-AT", "de")]
+    [InlineData("ja-JP", "en")]
+    public void A_new_player_reads_the_language_of_his_machine(string machine, string language) =>
+        Assert.Equal(language, Start(machine).GetActiveLanguageCode());
+
     [AvaloniaFact]
     public async Task A_language_in_another_script_needs_its_font()
     {
@@ -71,12 +77,13 @@ public sealed class LocalizationServiceTests : IDisposable
         Assert.Equal(name, StringToLocalizationKey.LocalizeDivision(division));
     }
 
-    LocalizationService Start()
+    LocalizationService Start(string machine = "")
     {
         var frames = new Frames(new HandClock());
         var (client, dialog, cache) = (new HttpClient(), new NativeDialog(), new BundleCache(_catalogue, _data));
         var assets = new RemoteAssetManager(client, cache, new(client, cache, dialog, frames), _data, new(1, new()), new(frames), dialog);
-        return new(new PreferenceStore(_data.File("preferences.json")), _catalogue, assets);
+        var options = new GameOptions(_data, () => throw new NotSupportedException(), () => { }) { Culture = new(machine) };
+        return new(new PreferenceStore(_data.File("preferences.json")), _catalogue, assets, options);
     }
 
     /// <summary>The theme's font under another name of five letters.</summary>

@@ -15,13 +15,13 @@ public sealed class LocalizationService
     readonly ContentCatalogue _catalogue;
     readonly RemoteAssetManager _remoteAssetManager;
 
-    public LocalizationService(PreferenceStore preferences, ContentCatalogue catalogue, RemoteAssetManager remoteAssetManager)
+    public LocalizationService(PreferenceStore preferences, ContentCatalogue catalogue, RemoteAssetManager remoteAssetManager, GameOptions options)
     {
         _preferences = preferences;
         _catalogue = catalogue;
         _remoteAssetManager = remoteAssetManager;
-        var stored = preferences.GetText(StoredLanguageKey);
-        Terms.Begin(LocalizationUtils.IsValidLanguageCode(stored) ? stored : LocalizationUtils.DEFAULT_LANGUAGE_CODE);
+        string[] wishes = [preferences.GetText(StoredLanguageKey), options.Culture.Name, options.Culture.TwoLetterISOLanguageName];
+        Terms.Begin(wishes.FirstOrDefault(LocalizationUtils.IsValidLanguageCode) ?? LocalizationUtils.DEFAULT_LANGUAGE_CODE);
     }
 
     public string GetActiveLanguageCode() => Terms.Language;
