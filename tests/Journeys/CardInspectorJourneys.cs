@@ -154,7 +154,7 @@ public class CardInspectorJourneys
         await player.While(store.Initialize(force: true));
         await player.While(scope.Resolve<CardUpgradeService>().FetchDiscountedCards());
         var cards = store.UserFootballers;
-        Detached.Run(() => scope.Resolve<IViewService<EViewKey, EViewLayer>>().ShowViewAsync(EViewKey.CardInspector, new CardInspectorViewInfo(cards[0]) { Cards = cards }));
+        Detached.Run(() => scope.Resolve<IViewService>().ShowViewAsync(EViewKey.CardInspector, new CardInspectorViewInfo(cards[0]) { Cards = cards }));
         await player.See(cards[0].FullName);
         return id;
     }

@@ -5,9 +5,9 @@ namespace Velmora.Game;
 /// <param name="feature">The term with the feature's name.</param>
 public sealed class ComingSoonGameState(EViewKey view, string feature) : VelmoraGameState
 {
-    IViewService<EViewKey, EViewLayer> _views = null!;
+    IViewService _views = null!;
 
-    public void Inject(IViewService<EViewKey, EViewLayer> views) => _views = views;
+    public void Inject(IViewService views) => _views = views;
 
     protected override Task OnEnterAsync(CancellationToken token) => _views.ShowViewAsync(view, new ComingSoonInfo(feature), token);
 }

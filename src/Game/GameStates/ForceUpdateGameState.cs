@@ -4,9 +4,9 @@ namespace Velmora.Game;
 public sealed class ForceUpdateGameState : VelmoraGameState
 {
     VelmoraGameStateService _states = null!;
-    IViewService<EViewKey, EViewLayer> _views = null!;
+    IViewService _views = null!;
 
-    public void Inject(VelmoraGameStateService states, IViewService<EViewKey, EViewLayer> views)
+    public void Inject(VelmoraGameStateService states, IViewService views)
     {
         _states = states;
         _views = views;

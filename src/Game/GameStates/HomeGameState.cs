@@ -6,11 +6,11 @@ public sealed class HomeGameState : VelmoraGameState
     /// <summary>Seconds. What still isn't ready then must not keep the player from everything else.</summary>
     const double Patience = 20;
 
-    IViewService<EViewKey, EViewLayer> _views = null!;
+    IViewService _views = null!;
     InitializationProgression _running = null!;
     Frames _frames = null!;
 
-    public void Inject(IViewService<EViewKey, EViewLayer> views, InitializationProgression running, Frames frames)
+    public void Inject(IViewService views, InitializationProgression running, Frames frames)
     {
         _views = views;
         _running = running;

@@ -4,14 +4,14 @@ namespace Velmora.Game;
 public sealed class InitializationGameState : VelmoraGameState
 {
     VelmoraGameStateService _states = null!;
-    IViewService<EViewKey, EViewLayer> _views = null!;
+    IViewService _views = null!;
     QueryManager _queries = null!;
     InitializationProgressDataNotifier _progress = null!;
     PerformanceMonitor _monitor = null!;
     SoundPlayer _sounds = null!;
 
     public void Inject(
-        VelmoraGameStateService states, IViewService<EViewKey, EViewLayer> views, QueryManager queries,
+        VelmoraGameStateService states, IViewService views, QueryManager queries,
         InitializationProgressDataNotifier progress, PerformanceMonitor monitor, SoundPlayer sounds)
     {
         _states = states;

@@ -7,10 +7,10 @@ public sealed class LoginGameState : VelmoraGameState
     const int LastSounds = 5;
 
     VelmoraGameStateService _states = null!;
-    IViewService<EViewKey, EViewLayer> _views = null!;
+    IViewService _views = null!;
     SoundPlayer _sounds = null!;
 
-    public void Inject(VelmoraGameStateService states, IViewService<EViewKey, EViewLayer> views, SoundPlayer sounds)
+    public void Inject(VelmoraGameStateService states, IViewService views, SoundPlayer sounds)
     {
         _states = states;
         _views = views;

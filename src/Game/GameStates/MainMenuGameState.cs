@@ -11,7 +11,7 @@ public sealed class MainMenuGameState : VelmoraGameState
         [EViewKey.Squad, EViewKey.Collection, EViewKey.Shop, EViewKey.GameModeIntro, EViewKey.TalentScout, EViewKey.Training, EViewKey.CardInspector, EViewKey.ExploreProfiles];
 
     VelmoraGameStateService _states = null!;
-    IViewService<EViewKey, EViewLayer> _views = null!;
+    IViewService _views = null!;
     BarsService _bars = null!;
     PlayerManager _player = null!;
     CardUpgradeService _upgrades = null!;
@@ -34,7 +34,7 @@ public sealed class MainMenuGameState : VelmoraGameState
     FriendsReferralService _friends = null!;
 
     public void Inject(
-        VelmoraGameStateService states, IViewService<EViewKey, EViewLayer> views, BarsService bars, PlayerManager player, DateTimeUtil time,
+        VelmoraGameStateService states, IViewService views, BarsService bars, PlayerManager player, DateTimeUtil time,
         CardUpgradeService upgrades, InitializationProgressDataNotifier progress, PerformanceMonitor monitor, SoundPlayer sounds, AnnouncementService announcements)
     {
         (_states, _views, _bars, _player, _time, _upgrades) = (states, views, bars, player, time, upgrades);

@@ -6,10 +6,10 @@ public readonly record struct UserInfoSetAnalyticEvent;
 /// <summary>A new player gets to know his club.</summary>
 public sealed class SetUserInfoGameState : VelmoraGameState
 {
-    IViewService<EViewKey, EViewLayer> _views = null!;
+    IViewService _views = null!;
     Bus _bus = null!;
 
-    public void Inject(IViewService<EViewKey, EViewLayer> views, Bus bus)
+    public void Inject(IViewService views, Bus bus)
     {
         _views = views;
         _bus = bus;

@@ -10,7 +10,7 @@ public sealed class SettingsGameState : VelmoraGameState
     const int LastSounds = 5;
 
     IGameStateService _states = null!;
-    IViewService<EViewKey, EViewLayer> _views = null!;
+    IViewService _views = null!;
     LocalizationService _localization = null!;
     ToastNotificationService _toasts = null!;
     QueryManager _queries = null!;
@@ -18,7 +18,7 @@ public sealed class SettingsGameState : VelmoraGameState
     Bus _bus = null!;
 
     public void Inject(
-        IGameStateService states, IViewService<EViewKey, EViewLayer> views, LocalizationService localization, ToastNotificationService toasts,
+        IGameStateService states, IViewService views, LocalizationService localization, ToastNotificationService toasts,
         QueryManager queries, SoundPlayer sounds, Bus bus)
     {
         _states = states;

@@ -7,7 +7,7 @@ public sealed class VelmoraGameStateService : IGameStateService, ITickableServic
     readonly HierarchicalGameStateRouter _router = new();
     readonly ReactiveProperty<EGameState> _currentStateRp = new(default, null);
     readonly IGameStateMap _map;
-    readonly IViewService<EViewKey, EViewLayer> _views;
+    readonly IViewService _views;
     readonly IApplicationErrorService _errors;
     readonly PerformanceMonitor _monitor;
     readonly Bus _bus;
@@ -15,7 +15,7 @@ public sealed class VelmoraGameStateService : IGameStateService, ITickableServic
     int _changes;
 
     public VelmoraGameStateService(
-        IGameStateMap map, IViewService<EViewKey, EViewLayer> views, IApplicationErrorService errors, PerformanceMonitor monitor, Bus bus)
+        IGameStateMap map, IViewService views, IApplicationErrorService errors, PerformanceMonitor monitor, Bus bus)
     {
         _map = map;
         _views = views;

@@ -7,7 +7,7 @@ public sealed class WelcomeGameState : VelmoraGameState
     AnnouncementService _announcements = null!;
     AuthenticationManager _authentication = null!;
     LoginService _login = null!;
-    IViewService<EViewKey, EViewLayer> _views = null!;
+    IViewService _views = null!;
     InitializationProgressDataNotifier _progress = null!;
     PerformanceMonitor _monitor = null!;
     Frames _frames = null!;
@@ -15,7 +15,7 @@ public sealed class WelcomeGameState : VelmoraGameState
 
     public void Inject(
         VelmoraGameStateService states, AnnouncementService announcements, AuthenticationManager authentication, LoginService login,
-        IViewService<EViewKey, EViewLayer> views, InitializationProgressDataNotifier progress,
+        IViewService views, InitializationProgressDataNotifier progress,
         PerformanceMonitor monitor, Frames frames, Bus bus)
     {
         _states = states;

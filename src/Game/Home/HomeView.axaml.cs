@@ -33,7 +33,7 @@ public partial class HomeView : VelmoraBaseView
     Card3DComponent[] BestCards => [Best, Second, Third];
 
     public void Inject(
-        PlayerManager player, ClubProgressionService clubProgression, IGameStateService states, IViewService<EViewKey, EViewLayer> views,
+        PlayerManager player, ClubProgressionService clubProgression, IGameStateService states, IViewService views,
         SoundPlayer sounds, Frames frames, Bus bus)
     {
         _player = player;

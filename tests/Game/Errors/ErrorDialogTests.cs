@@ -12,7 +12,7 @@ public class ErrorDialogTests
     readonly Frames _frames;
     readonly FakeServer _server = new();
     readonly StateTree _tree = new();
-    readonly IViewService<EViewKey, EViewLayer> _views = ViewCalls.Create();
+    readonly IViewService _views = ViewCalls.Create();
     readonly IContainer _scope;
     readonly NativeDialog _dialogs;
     readonly VelmoraGameStateService _states;

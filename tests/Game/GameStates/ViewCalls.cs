@@ -8,9 +8,9 @@ public class ViewCalls : DispatchProxy
 {
     readonly List<string> _names = [];
 
-    public static IViewService<EViewKey, EViewLayer> Create() => Create<IViewService<EViewKey, EViewLayer>, ViewCalls>();
+    public static IViewService Create() => Create<IViewService, ViewCalls>();
 
-    public static IReadOnlyList<string> Of(IViewService<EViewKey, EViewLayer> views) => ((ViewCalls)(object)views)._names;
+    public static IReadOnlyList<string> Of(IViewService views) => ((ViewCalls)(object)views)._names;
 
     protected override object? Invoke(MethodInfo? method, object?[]? arguments)
     {

@@ -7,7 +7,7 @@ namespace Velmora.Game;
 public partial class SignupView : VelmoraBaseView
 {
     LoginService _login = null!;
-    IViewService<EViewKey, EViewLayer> _views = null!;
+    IViewService _views = null!;
     ToastNotificationService _toasts = null!;
     bool _isBusy;
 
@@ -18,7 +18,7 @@ public partial class SignupView : VelmoraBaseView
     }
 
     public void Inject(
-        LoginService login, IViewService<EViewKey, EViewLayer> views, ToastNotificationService toasts, LocalizationService localization, DesktopService desktop, Bus bus)
+        LoginService login, IViewService views, ToastNotificationService toasts, LocalizationService localization, DesktopService desktop, Bus bus)
     {
         _login = login;
         _views = views;

@@ -16,7 +16,7 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
     UpgradeFlow _upgrades = null!;
     BarsService _bars = null!;
     IGameStateService _states = null!;
-    IViewService<EViewKey, EViewLayer> _views = null!;
+    IViewService _views = null!;
     DateTimeUtil _time = null!;
     SoundPlayer _sounds = null!;
     Bus _bus = null!;
@@ -54,7 +54,7 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
     Button MainButton => _mode == CardInspectorMode.Upgrade ? UpgradePanel.Upgrade : CarePanel.Pay;
 
     public void Inject(
-        PlayerManager player, UpgradeFlow upgrades, BarsService bars, IGameStateService states, IViewService<EViewKey, EViewLayer> views,
+        PlayerManager player, UpgradeFlow upgrades, BarsService bars, IGameStateService states, IViewService views,
         DateTimeUtil time, SoundPlayer sounds, Bus bus) =>
         (_player, _upgrades, _bars, _states, _views, _time, _sounds, _bus) = (player, upgrades, bars, states, views, time, sounds, bus);
 

@@ -10,7 +10,7 @@ public partial class SkillInspectorView : VelmoraBaseView<SkillInspectorArgs>
 
     public SkillInspectorView() => InitializeComponent();
 
-    public void Inject(IViewService<EViewKey, EViewLayer> views) => Close.Click += (_, _) => Detached.Run(() => views.HideViewAsync(this));
+    public void Inject(IViewService views) => Close.Click += (_, _) => Detached.Run(() => views.HideViewAsync(this));
 
     protected override Task OnInitializeAsync(SkillInspectorArgs args, CancellationToken token)
     {

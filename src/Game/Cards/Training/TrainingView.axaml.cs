@@ -19,7 +19,7 @@ public partial class TrainingView : VelmoraBaseView<TrainingViewInfo>
     UpgradeFlow _upgradeFlow = null!;
     BarsService _bars = null!;
     IGameStateService _states = null!;
-    IViewService<EViewKey, EViewLayer> _views = null!;
+    IViewService _views = null!;
     ISceneObjectInstantiator _instantiator = null!;
     Frames _frames = null!;
     SoundPlayer _sounds = null!;
@@ -35,7 +35,7 @@ public partial class TrainingView : VelmoraBaseView<TrainingViewInfo>
 
     public void Inject(
         PlayerManager player, CardUpgradeService upgrades, UpgradeFlow upgradeFlow, BarsService bars, IGameStateService states,
-        IViewService<EViewKey, EViewLayer> views, ISceneObjectInstantiator instantiator, Frames frames, SoundPlayer sounds, Bus bus)
+        IViewService views, ISceneObjectInstantiator instantiator, Frames frames, SoundPlayer sounds, Bus bus)
     {
         (_player, _upgrades, _upgradeFlow, _bars, _states) = (player, upgrades, upgradeFlow, bars, states);
         (_views, _instantiator, _frames, _sounds, _bus) = (views, instantiator, frames, sounds, bus);

@@ -4,7 +4,7 @@ using Avalonia.Threading;
 namespace Velmora.Game;
 
 public sealed class VelmoraViewService(ViewTable table, VelmoraViewRoot root, IAssetProvider assets, ISceneObjectInstantiator instantiator)
-    : IViewService<EViewKey, EViewLayer>
+    : IViewService
 {
     /// <summary>They are there for the whole run.</summary>
     static readonly EViewKey[] LastingViews = [EViewKey.TopBar, EViewKey.TabBar, EViewKey.Popup, EViewKey.ToastNotification];

@@ -17,7 +17,7 @@ public sealed class AnnouncementService : IDisposable
     readonly ClientGameStateService _clientState;
     readonly AuthenticationManager _authentication;
     readonly IGameStateService _states;
-    readonly IViewService<EViewKey, EViewLayer> _views;
+    readonly IViewService _views;
     readonly QueryManager _queries;
     readonly DateTimeUtil _time;
     readonly Frames _frames;
@@ -33,7 +33,7 @@ public sealed class AnnouncementService : IDisposable
 
     public AnnouncementService(
         RemoteConfigService remoteConfig, ClientGameStateService clientState, AuthenticationManager authentication, IGameStateService states,
-        IViewService<EViewKey, EViewLayer> views, QueryManager queries, DateTimeUtil time, Frames frames, VersionInfo version, Bus bus)
+        IViewService views, QueryManager queries, DateTimeUtil time, Frames frames, VersionInfo version, Bus bus)
     {
         _remoteConfig = remoteConfig;
         _clientState = clientState;

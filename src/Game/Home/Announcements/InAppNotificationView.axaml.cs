@@ -16,7 +16,7 @@ public partial class InAppNotificationView : VelmoraBaseView<PopupData>
 {
     AnnouncementService _announcements = null!;
     AuthenticationManager _authentication = null!;
-    IViewService<EViewKey, EViewLayer> _views = null!;
+    IViewService _views = null!;
     CacheService _cache = null!;
     DesktopService _desktop = null!;
     Frames _frames = null!;
@@ -29,7 +29,7 @@ public partial class InAppNotificationView : VelmoraBaseView<PopupData>
     public string? FollowedLink { get; private set; }
 
     public void Inject(
-        AnnouncementService announcements, AuthenticationManager authentication, IViewService<EViewKey, EViewLayer> views, CacheService cache,
+        AnnouncementService announcements, AuthenticationManager authentication, IViewService views, CacheService cache,
         DesktopService desktop, Frames frames, Bus bus)
     {
         _announcements = announcements;

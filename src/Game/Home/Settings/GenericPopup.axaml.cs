@@ -16,7 +16,7 @@ public partial class GenericPopup : VelmoraBaseView<GenericPopupInitParam>
     /// <summary>Comes when the popup has closed. Whatever else closes it, it is a no.</summary>
     public Task<bool> Answer => _answer.Task;
 
-    public void Inject(IViewService<EViewKey, EViewLayer> views)
+    public void Inject(IViewService views)
     {
         Confirm.Click += (_, _) =>
         {

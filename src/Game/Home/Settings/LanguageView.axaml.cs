@@ -13,12 +13,12 @@ public sealed record LanguageItem(int Index, string Name, IImage Flag, bool IsAc
 public partial class LanguageView : VelmoraBaseView<LanguageViewInitParam>
 {
     LocalizationService _localization = null!;
-    IViewService<EViewKey, EViewLayer> _views = null!;
+    IViewService _views = null!;
     Func<int, Task<bool>> _change = null!;
 
     public LanguageView() => InitializeComponent();
 
-    public void Inject(LocalizationService localization, IViewService<EViewKey, EViewLayer> views)
+    public void Inject(LocalizationService localization, IViewService views)
     {
         _localization = localization;
         _views = views;

@@ -18,7 +18,7 @@ public partial class RedeemCodeView : VelmoraBaseView
     public RedeemCodeView() => InitializeComponent();
 
     public void Inject(
-        IViewService<EViewKey, EViewLayer> views, QueryManager queries, PlayerManager player, ToastNotificationService toasts, SoundPlayer sounds, Bus bus)
+        IViewService views, QueryManager queries, PlayerManager player, ToastNotificationService toasts, SoundPlayer sounds, Bus bus)
     {
         _queries = queries;
         _player = player;
