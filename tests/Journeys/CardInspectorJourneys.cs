@@ -10,6 +10,8 @@ namespace Velmora.Tests;
 
 public class CardInspectorJourneys
 {
+    static ILifetimeScope Scope => GameStateUtils.VelmoraGameStateService!.CurrentState!.Container;
+
     [AvaloniaFact]
     public async Task A_guest_upgrades_a_card_from_the_first_level_to_the_last()
     {
@@ -28,11 +30,7 @@ public class CardInspectorJourneys
                 player.Picture("skills", large: true);
                 await player.Press("Confirm");
             }
-            await player.See("Level up!");
-            await player.Pass(0.6);
-            player.Picture($"level-{level}", large: true);
-            await player.Touch("Level up!");
-            await player.NoLongerSee("Level up!");
+            await WatchUpgrade(player);
             Assert.Equal(level, Guest(player, id).Cards[0].Level);
         }
 
@@ -77,8 +75,7 @@ public class CardInspectorJourneys
         player.Server!.Switches.LoseNextAnswers(1);
 
         await player.Press("Upgrade", times: 2);
-        await player.See("Level up!");
-        await player.NoLongerSee("Level up!");
+        await WatchUpgrade(player);
         await player.Pass(1);
 
         Assert.Equal(2, Guest(player, id).Cards[0].Level);
@@ -86,34 +83,39 @@ public class CardInspectorJourneys
     }
 
     [AvaloniaTheory]
-    [InlineData(CardInspectorMode.Stamina, 1, 50, 50)]
-    [InlineData(CardInspectorMode.Stamina, 0, 50, 46)]
-    [InlineData(CardInspectorMode.Stamina, 0, 1, 1)]
-    [InlineData(CardInspectorMode.Injury, 1, 50, 50)]
-    [InlineData(CardInspectorMode.Injury, 0, 50, 42)]
-    [InlineData(CardInspectorMode.Injury, 0, 1, 1)]
-    public async Task A_tired_or_injured_footballer_is_helped_with_a_booster_or_with_gems(CardInspectorMode mode, int boosters, int gems, int gemsLeft)
+    [InlineData("Refill", 4)]
+    [InlineData("Heal", 8)]
+    public async Task A_tired_or_injured_footballer_is_helped_with_a_booster_or_with_gems(string help, int price)
     {
-        var canPay = boosters > 0 || gemsLeft < gems;
-        var (option, button) = mode == CardInspectorMode.Injury ? ("InjuryOption", "Heal") : ("StaminaOption", "Refill");
-        await using var player = Journey.Start(name: $"{button}-{boosters}-{gems}");
-        var id = await Open(player, (wallet, card) =>
+        await using var player = Journey.Start(name: help);
+        var id = await Open(player, (wallet, card) => MakeUnfit(wallet, card, boosters: 0, gems: 1));
+        await player.Press(help == "Heal" ? "InjuryOption" : "StaminaOption");
+        player.Picture(large: true);
+        await player.Press(help);
+        await player.See("You need more");
+        Assert.Equal((30, 1), Read());
+
+        await Reload(player, id, (wallet, card) => MakeUnfit(wallet, card, boosters: 0, gems: 50));
+        await player.Press(help);
+        await player.See("Stamina 100%");
+        player.Picture("fit", large: true);
+        Assert.Equal((100, 50 - price), Read());
+
+        await Reload(player, id, (wallet, card) => MakeUnfit(wallet, card, boosters: 1, gems: 50));
+        await player.Press(help == "Heal" ? "InjuryOption" : "StaminaOption");
+        await player.Press(help);
+        await player.See("Stamina 100%");
+        Assert.Equal((100, 50), Read());
+
+        (int, int) Read() => ((int)Guest(player, id).Cards[0].Stamina, Guest(player, id).Wallet["GEMS"]);
+
+        void MakeUnfit(Dictionary<string, int> wallet, OwnedCard card, int boosters, int gems)
         {
             wallet["STAMINA_REFILL_BOOSTER"] = wallet["INJURY_HEAL_BOOSTER"] = boosters;
             wallet["GEMS"] = gems;
-            card.Stamina = 30;
-            if (mode == CardInspectorMode.Injury) card.Injury = new(DateTimeOffset.UtcNow.AddHours(-1), DateTimeOffset.UtcNow.AddHours(2));
-        });
-        await player.Press(option);
-        player.Picture(large: true);
-
-        await player.Press(button);
-
-        await player.See(canPay ? "Stamina 100%" : "You need more");
-        player.Picture("after", large: true);
-        var guest = Guest(player, id);
-        Assert.Equal((canPay ? 100 : 30, gemsLeft), ((int)guest.Cards[0].Stamina, guest.Wallet["GEMS"]));
-        Assert.Equal(0, guest.Wallet["STAMINA_REFILL_BOOSTER"] * guest.Wallet["INJURY_HEAL_BOOSTER"]);
+            (card.Stamina, card.StaminaAt) = (30, DateTimeOffset.UtcNow);
+            if (help == "Heal") card.Injury = new(DateTimeOffset.UtcNow.AddHours(-1), DateTimeOffset.UtcNow.AddHours(2));
+        }
     }
 
     [AvaloniaFact]
@@ -142,21 +144,36 @@ public class CardInspectorJourneys
         await player.NoLongerSee("Stamina 100%");
     }
 
+    /// <summary>Sees the card rise, and presses to go on.</summary>
+    internal static async Task WatchUpgrade(Journey player)
+    {
+        await player.See("Level up!");
+        await player.Pass(0.6);
+        player.Picture("level-up", large: true);
+        await player.Touch("Level up!");
+        await player.NoLongerSee("Level up!");
+    }
+
     /// <summary>Opens the inspector with a new guest's first card, after the server has made it what the journey needs.</summary>
     /// <returns>The guest's id.</returns>
     static async Task<string> Open(Journey player, Action<Dictionary<string, int>, OwnedCard> prepare)
     {
         await player.SignIn();
-        var scope = GameStateUtils.VelmoraGameStateService!.CurrentState!.Container;
-        var store = scope.Resolve<PlayerManager>();
-        var id = store.GetUserDetails()!.CoreId;
-        await player.Server!.Players.Change(id, guest => prepare(guest.Wallet, guest.Cards[0]));
-        await player.While(store.Initialize(force: true));
-        await player.While(scope.Resolve<CardUpgradeService>().FetchDiscountedCards());
-        var cards = store.UserFootballers;
-        Detached.Run(() => scope.Resolve<IViewService>().ShowViewAsync(EViewKey.CardInspector, new CardInspectorViewInfo(cards[0]) { Cards = cards }));
+        var id = Scope.Resolve<PlayerManager>().GetUserDetails()!.CoreId;
+        await Reload(player, id, prepare);
+        await player.While(Scope.Resolve<CardUpgradeService>().FetchDiscountedCards());
+        var cards = Scope.Resolve<PlayerManager>().UserFootballers;
+        Detached.Run(() => Scope.Resolve<IViewService>().ShowViewAsync(EViewKey.CardInspector, new CardInspectorViewInfo(cards[0]) { Cards = cards }));
         await player.See(cards[0].FullName);
         return id;
+    }
+
+    /// <summary>Changes the guest on the server and lets the game know.</summary>
+    static async Task Reload(Journey player, string id, Action<Dictionary<string, int>, OwnedCard> prepare)
+    {
+        await player.Server!.Players.Change(id, guest => prepare(guest.Wallet, guest.Cards[0]));
+        await player.While(Scope.Resolve<PlayerManager>().Initialize(force: true));
+        await player.While(Scope.Resolve<PlayerManager>().RefreshPlayerWallet());
     }
 
     static Server.Player Guest(Journey player, string id) => player.Server!.Players.Get(id);

@@ -20,9 +20,7 @@ public class TrainingJourneys
         player.Picture(large: true);
 
         await player.Press("Upgrade");
-        await player.See("Level up!");
-        await player.Pass(0.6);
-        await player.Touch("Level up!");
+        await CardInspectorJourneys.WatchUpgrade(player);
         await player.See("Needs XP");
         await player.Pass(0.5);
         player.Picture("after", large: true);
