@@ -40,7 +40,7 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         CardPlace.SwipeAnimCompleted += _ =>
         {
             CardPlace.ComeBack();
-            MainButton.RaiseEvent(new RoutedEventArgs(Button.ClickEvent));
+            if (MainButton.IsEnabled) MainButton.RaiseEvent(new RoutedEventArgs(Button.ClickEvent));
         };
         CarePanel.Helped += () =>
         {
@@ -88,7 +88,9 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         _bars.TopBarWalletContentState.Value = default;
         _sounds.UnloadSoundBank(AudrelAudioExtensions.BANKS.SB_CARDINSPECTOR, 3);
         await base.OnCloseAsync(isInstant, token);
-        _info!.OnCloseCallback?.Invoke();
+        var closed = _info;
+        _info = null;
+        closed?.OnCloseCallback?.Invoke();
     }
 
     protected override void OnKeyDown(KeyEventArgs e)

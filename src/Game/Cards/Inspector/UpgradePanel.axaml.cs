@@ -15,7 +15,8 @@ public partial class UpgradePanel : UserControl
     {
         var required = card.ExpRequired ?? 0;
         Levels.SetTerm("Popups/Card_Upgrade/Levels", ("0", card.Level), ("1", card.Level + 1));
-        Xp.Text = $"{DataUtil.ToAmountText(card.Exp)} / {DataUtil.ToAmountText(required)}";
+        if (_upgrades.IsMissingExp(card)) Xp.SetTerm("Popups/Card_Upgrade/XPRemaining", ("PARAM_VALUE", DataUtil.ToAmountText(_upgrades.GetRemainingExp(card))));
+        else Xp.Text = $"{DataUtil.ToAmountText(card.Exp)} / {DataUtil.ToAmountText(required)}";
         XpGauge.Value = required > 0 ? (double)card.Exp / required : 0;
         ShowNextSkill(card.SkillStats.Skills?.ElementAtOrDefault(card.Level)?.SkillAvailables ?? []);
         ShowCost(card);
