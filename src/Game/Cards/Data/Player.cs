@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Velmora.Game;
 
 /// <summary>The footballer on a card.</summary>
@@ -12,6 +14,10 @@ public sealed class Player
     public string CountryCode { get; set; } = "";
     public string LeagueCountry { get; set; } = "";
     public string Gender { get; set; } = "";
+
+    /// <summary>The name on the card. Some are known by their first name alone.</summary>
+    [JsonIgnore]
+    public string ShownName => LastName is "" ? FirstName : LastName;
 
     /// <summary>Two words are first and last name; anything else is a first name.</summary>
     public void SetPlayerNameFromSingleValue(string value) =>

@@ -157,7 +157,7 @@ public partial class Card2DComponent : Viewbox, ICardComponent
         RatingOvr.Text = card.OverallRating.ToString();
         FieldPosition.Text = position;
         RatingOvr.Foreground = FieldPosition.Foreground = look.Ink;
-        LastName.Text = card.Player.LastName is "" ? card.Player.FirstName : card.Player.LastName;
+        LastName.Text = card.Player.ShownName;
         LastName.Foreground = look.NameInk;
         if (_details?.IsVisible == true) _details.Show(card, showBoostedStat);
         _isReadyForUpgrade = showXpIcon && FootballerData != null && card.IsReadyToUpgrade();

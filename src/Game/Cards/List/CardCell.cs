@@ -1,0 +1,17 @@
+using Avalonia.Controls;
+
+namespace Velmora.Game;
+
+/// <summary>A card of a list. It can be pressed.</summary>
+public sealed class CardCell : Button
+{
+    public CardCell(ICardComponent card)
+    {
+        Card = card;
+        Content = card.SceneObject;
+    }
+
+    public ICardComponent Card { get; }
+
+    protected override Type StyleKeyOverride => typeof(Button);
+}

@@ -1,0 +1,43 @@
+using System.Globalization;
+
+namespace Velmora.Game;
+
+/// <summary>Which cards the player wants to see: of each kind the values that he has picked, or all while he has picked none.</summary>
+public sealed class CardFilter
+{
+    readonly Dictionary<ECardFilterOption, HashSet<string>> _picked = [];
+
+    /// <summary>The kinds that narrow the list.</summary>
+    public IEnumerable<ECardFilterOption> Active => _picked.Keys.Order();
+
+    public IReadOnlySet<string> Picked(ECardFilterOption option) => _picked.GetValueOrDefault(option) ?? [];
+
+    public void Toggle(ECardFilterOption option, string value)
+    {
+        if (!_picked.TryGetValue(option, out var values)) _picked[option] = values = [];
+        if (!values.Remove(value)) values.Add(value);
+        if (values.Count == 0) Reset(option);
+    }
+
+    public void Reset(ECardFilterOption option) => _picked.Remove(option);
+
+    public void Reset() => _picked.Clear();
+
+    public bool Passes(UserFootballer footballer) => _picked.All(choice => Fits(footballer.CardData, choice.Key, choice.Value));
+
+    /// <summary>What a card is in this respect.</summary>
+    public static string ValueOf(CardData card, ECardFilterOption option) => option switch
+    {
+        ECardFilterOption.Positions => card.PrimaryPitchArea.ToString(),
+        ECardFilterOption.Levels => card.Level.ToString(CultureInfo.InvariantCulture),
+        ECardFilterOption.Rarities => card.Rarity,
+        ECardFilterOption.Editions => card.Edition,
+        ECardFilterOption.Leagues => card.Player.LeagueCountry,
+        _ => card.Player.CountryCode,
+    };
+
+    /// <summary>Whoever looks for the central midfield also finds those who play before and behind it.</summary>
+    static bool Fits(CardData card, ECardFilterOption option, HashSet<string> values) =>
+        values.Contains(ValueOf(card, option))
+        || option == ECardFilterOption.Positions && card.PrimaryPitchArea is EPitchAreaType.AM or EPitchAreaType.DM && values.Contains(nameof(EPitchAreaType.CM));
+}

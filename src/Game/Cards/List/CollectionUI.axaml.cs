@@ -1,0 +1,128 @@
+using Avalonia.Controls;
+
+namespace Velmora.Game;
+
+/// <summary>
+/// A list of the player's cards with its order and its filter, which <see cref="FilterCollectionUI"/> lets the player change.
+/// The screen around it gives the cards and hears which one was pressed.
+/// </summary>
+public partial class CollectionUI : UserControl
+{
+    readonly List<CardCell> _cells = [];
+    VelmoraPoolingService _pools = null!;
+    PlayerManager _player = null!;
+    ContentCatalogue _catalogue = null!;
+
+    public CollectionUI()
+    {
+        InitializeComponent();
+        Sort.Click += (_, _) => SortClicked?.Invoke();
+        Filter.Click += (_, _) => FilterClicked?.Invoke();
+        ShowAll.Click += (_, _) => Change(filter => filter.Reset());
+    }
+
+    public event Action<UserFootballer>? CardClicked;
+    public event Action? SortClicked;
+    public event Action? FilterClicked;
+
+    /// <summary>The cards before the filter, in no order.</summary>
+    public IReadOnlyList<UserFootballer> AllCards { get; private set; } = [];
+
+    /// <summary>The cards shown, in their order.</summary>
+    public IReadOnlyList<UserFootballer> CollectionList { get; private set; } = [];
+
+    public CardFilter CardFilter { get; } = new();
+    public CardFilterTexts FilterTexts { get; private set; } = null!;
+
+    public CardSorting Sorting
+    {
+        get;
+        set
+        {
+            field = value;
+            ShowFromTop();
+        }
+    } = new();
+
+    public void Inject(VelmoraPoolingService pools, PlayerManager player, ContentCatalogue catalogue) =>
+        (_pools, _player, _catalogue) = (pools, player, catalogue);
+
+    /// <summary>Shows these cards in the player's order, as far as they pass his filter.</summary>
+    public async Task Init(IReadOnlyList<UserFootballer> footballers)
+    {
+        FilterTexts ??= new(await _catalogue.LoadAsync<SortFilterConfig>(nameof(SortFilterConfig)));
+        AllCards = footballers;
+        ShowFromTop();
+    }
+
+    /// <summary>Changes the filter, and with it the cards shown.</summary>
+    public void Change(Action<CardFilter> change)
+    {
+        change(CardFilter);
+        ShowFromTop();
+    }
+
+    /// <summary>Takes over newer copies of the cards. Each stays where the player has seen it.</summary>
+    public void UpdateCardData(IReadOnlyList<UserFootballer> footballers)
+    {
+        AllCards = footballers;
+        var byId = footballers.ToDictionary(footballer => footballer.FootballerId);
+        CollectionList = [.. CollectionList.Select(shown => byId.GetValueOrDefault(shown.FootballerId)).OfType<UserFootballer>()];
+        ShowCards();
+    }
+
+    /// <summary>The arrows now walk from card to card.</summary>
+    public void FocusCards() => Cards.Focus();
+
+    /// <summary>Gives the cards back to their pool. The list is empty until <see cref="Init"/>.</summary>
+    public void Clear()
+    {
+        foreach (var cell in _cells) cell.Card.ReleaseToPool();
+        _cells.Clear();
+        Cards.Clear();
+    }
+
+    void ShowFromTop()
+    {
+        var shown = AllCards.Where(CardFilter.Passes).ToList();
+        shown.Sort(Sorting.Compare);
+        CollectionList = shown;
+        ShowChoice();
+        ShowCards();
+        Area.ScrollToHome();
+    }
+
+    void ShowCards()
+    {
+        Count.SetTerm("CardList/Cards", ("PARAM_VALUE", CollectionList.Count));
+        Empty.IsVisible = CollectionList.Count == 0;
+        Cards.Show(CollectionList, CreateCell, Fill);
+    }
+
+    void ShowChoice()
+    {
+        SortKey.SetTerm($"CardList/Sort_{Sorting.Primary}");
+        SortDirection.Classes.Set("reverse", Sorting.IsPrimaryReverse);
+        var active = CardFilter.Active.ToList();
+        FilterBadge.IsVisible = active.Count > 0;
+        FilterCount.Text = active.Count.ToString();
+        Chips.Children.Clear();
+        foreach (var option in active)
+        {
+            var chip = new Button { Classes = { "chip" }, Content = FilterTexts.Summarize(option, CardFilter.Picked(option)) };
+            chip.Click += (_, _) => Change(filter => filter.Reset(option));
+            Chips.Children.Add(chip);
+        }
+    }
+
+    CardCell CreateCell()
+    {
+        var cell = new CardCell(_pools.GetCardInstance(GameConstants.Cards.LITE_CARD));
+        cell.Click += (_, _) => CardClicked?.Invoke(cell.Card.FootballerData!);
+        _cells.Add(cell);
+        return cell;
+    }
+
+    void Fill(CardCell cell, UserFootballer footballer) =>
+        cell.Card.SetData(footballer, showCollectionIcon: _player.GetFtueCompletionStatus(), showBoostedStat: false);
+}

@@ -1,0 +1,9 @@
+namespace Velmora.Game;
+
+/// <summary>By what a card list is ordered.</summary>
+public enum ECardSortingOption
+{
+    Overall = 1,
+    Name = 2,
+    Level = 3,
+}

@@ -1,0 +1,55 @@
+using Avalonia.Controls;
+using Avalonia.Controls.Primitives;
+using Avalonia.Media;
+
+namespace Velmora.Game;
+
+/// <summary>A value of a filter, as the player reads it. The one without a value stands for all.</summary>
+public sealed record FilterDropdownValue(ECardFilterOption Option, string? Value, string Text, IImage? Flag = null);
+
+/// <summary>All values by which a card list can be narrowed, to be picked in any mix.</summary>
+public partial class FilterPanel : UserControl
+{
+    readonly List<ToggleButton> _buttons = [];
+
+    public FilterPanel() => InitializeComponent();
+
+    public event Action<ECardFilterOption, string>? FilterSelected;
+    public event Action<ECardFilterOption>? FilterReset;
+
+    public void Init(CardFilterTexts texts, IReadOnlyList<UserFootballer> cards)
+    {
+        Groups.Children.Clear();
+        _buttons.Clear();
+        foreach (var option in Enum.GetValues<ECardFilterOption>())
+        {
+            var group = new WrapPanel { ItemSpacing = 16, LineSpacing = 16 };
+            group.Children.Add(CreateButton(new(option, null, Terms.Get($"CardList/All{option}"))));
+            foreach (var value in texts.ValuesOf(option, cards))
+                group.Children.Add(CreateButton(new(option, value, texts.Of(option, value), option == ECardFilterOption.Nationalities ? Pictures.Flag(value) : null)));
+            Groups.Children.Add(group);
+        }
+    }
+
+    public void Show(CardFilter filter)
+    {
+        foreach (var button in _buttons)
+        {
+            var (option, value, _, _) = (FilterDropdownValue)button.Content!;
+            var picked = filter.Picked(option);
+            button.IsChecked = value == null ? picked.Count == 0 : picked.Contains(value);
+        }
+    }
+
+    ToggleButton CreateButton(FilterDropdownValue value)
+    {
+        var button = new ToggleButton { Classes = { "chip" }, Content = value };
+        button.Click += (_, _) =>
+        {
+            if (value.Value == null) FilterReset?.Invoke(value.Option);
+            else FilterSelected?.Invoke(value.Option, value.Value);
+        };
+        _buttons.Add(button);
+        return button;
+    }
+}

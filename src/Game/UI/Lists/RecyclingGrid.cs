@@ -1,0 +1,161 @@
+using Avalonia;
+using Avalonia.Controls;
+using Avalonia.Input;
+
+namespace Velmora.Game;
+
+/// <summary>
+/// Equal cells in rows, to stand inside a <see cref="ScrollArea"/>. Only the cells in sight exist: one that leaves is filled anew for an item that enters.
+/// Arrows, page keys, Home and End walk from cell to cell.
+/// </summary>
+public sealed class RecyclingGrid : Panel
+{
+    public static readonly StyledProperty<int> ColumnsProperty = AvaloniaProperty.Register<RecyclingGrid, int>(nameof(Columns), 1);
+    public static readonly StyledProperty<double> CellRatioProperty = AvaloniaProperty.Register<RecyclingGrid, double>(nameof(CellRatio), 1);
+    public static readonly StyledProperty<double> ColumnSpacingProperty = AvaloniaProperty.Register<RecyclingGrid, double>(nameof(ColumnSpacing));
+    public static readonly StyledProperty<double> RowSpacingProperty = AvaloniaProperty.Register<RecyclingGrid, double>(nameof(RowSpacing));
+
+    readonly Dictionary<int, Control> _cells = [];
+    readonly Stack<Control> _free = [];
+    Func<Control>? _create;
+    Action<Control, int> _fill = (_, _) => { };
+    int _count;
+    int _current = -1;
+    Size _cell;
+    Rect _sight;
+
+    static RecyclingGrid() => AffectsMeasure<RecyclingGrid>(ColumnsProperty, CellRatioProperty, ColumnSpacingProperty, RowSpacingProperty);
+
+    public RecyclingGrid()
+    {
+        Focusable = true;
+        EffectiveViewportChanged += (_, change) =>
+        {
+            _sight = change.EffectiveViewport;
+            FillSight();
+        };
+    }
+
+    public int Columns { get => GetValue(ColumnsProperty); set => SetValue(ColumnsProperty, value); }
+
+    /// <summary>A cell's height for each unit of its width.</summary>
+    public double CellRatio { get => GetValue(CellRatioProperty); set => SetValue(CellRatioProperty, value); }
+
+    public double ColumnSpacing { get => GetValue(ColumnSpacingProperty); set => SetValue(ColumnSpacingProperty, value); }
+
+    public double RowSpacing { get => GetValue(RowSpacingProperty); set => SetValue(RowSpacingProperty, value); }
+
+    double RowHeight => _cell.Height + RowSpacing;
+
+    int RowsInSight => (int)Math.Ceiling(_sight.Height / RowHeight);
+
+    /// <summary>Shows these items in the place of those before. A cell is filled again and again, each time for another item.</summary>
+    public void Show<TItem, TCell>(IReadOnlyList<TItem> items, Func<TCell> create, Action<TCell, TItem> fill) where TCell : Control
+    {
+        _create = create;
+        _fill = (cell, index) => fill((TCell)cell, items[index]);
+        _count = items.Count;
+        foreach (var (index, cell) in _cells.ToList())
+            if (index < _count) _fill(cell, index);
+            else Free(index);
+        FillSight();
+        InvalidateMeasure();
+    }
+
+    /// <summary>Destroys all cells. The grid is empty until the next <see cref="Show"/>.</summary>
+    public void Clear()
+    {
+        _create = null;
+        _count = 0;
+        _current = -1;
+        _cells.Clear();
+        _free.Clear();
+        foreach (var cell in Children.ToList()) cell.Destroy();
+    }
+
+    protected override Size MeasureOverride(Size available)
+    {
+        var width = (available.Width - (Columns - 1) * ColumnSpacing) / Columns;
+        _cell = new Size(width, width * CellRatio);
+        foreach (var cell in Children) cell.Measure(_cell);
+        var rows = (_count + Columns - 1) / Columns;
+        return new Size(available.Width, Math.Max(0, rows * RowHeight - RowSpacing));
+    }
+
+    protected override Size ArrangeOverride(Size size)
+    {
+        foreach (var (index, cell) in _cells) cell.Arrange(PlaceOf(index));
+        return size;
+    }
+
+    protected override void OnGotFocus(FocusChangedEventArgs e)
+    {
+        base.OnGotFocus(e);
+        foreach (var (index, cell) in _cells)
+            if (cell.IsKeyboardFocusWithin)
+                _current = index;
+    }
+
+    protected override void OnKeyDown(KeyEventArgs e)
+    {
+        base.OnKeyDown(e);
+        if (e.Handled || _count == 0 || StepOf(e.Key) is not { } step) return;
+        e.Handled = true;
+        var start = _current >= 0 ? _current + step : (int)Math.Ceiling(_sight.Top / RowHeight) * Columns;
+        Walk(Math.Clamp(start, 0, _count - 1));
+    }
+
+    int? StepOf(Key key) => key switch
+    {
+        Key.Left => -1,
+        Key.Right => 1,
+        Key.Up => -Columns,
+        Key.Down => Columns,
+        Key.PageUp => -Columns * RowsInSight,
+        Key.PageDown => Columns * RowsInSight,
+        Key.Home => -_count,
+        Key.End => _count,
+        _ => null,
+    };
+
+    void Walk(int index)
+    {
+        this.BringIntoView(PlaceOf(index).Inflate(RowSpacing));
+        UpdateLayout();
+        _cells.GetValueOrDefault(index)?.Focus(NavigationMethod.Directional);
+    }
+
+    /// <summary>One row more than fits stands ready at either end.</summary>
+    void FillSight()
+    {
+        if (_create == null || _cell.Height <= 0) return;
+        var firstRow = (int)(_sight.Top / RowHeight) - 1;
+        var first = Math.Max(0, firstRow * Columns);
+        var end = Math.Min(_count, (firstRow + RowsInSight + 3) * Columns);
+        foreach (var index in _cells.Keys.Where(index => index < first || index >= end).ToList()) Free(index);
+        for (var index = first; index < end; index++)
+            if (!_cells.ContainsKey(index))
+                _cells[index] = Take(index);
+        foreach (var cell in _free) cell.IsVisible = false;
+        InvalidateArrange();
+    }
+
+    Control Take(int index)
+    {
+        if (!_free.TryPop(out var cell)) Children.Add(cell = _create!());
+        _fill(cell, index);
+        cell.IsVisible = true;
+        return cell;
+    }
+
+    void Free(int index)
+    {
+        _cells.Remove(index, out var cell);
+        // the keys go on from here
+        if (cell!.IsKeyboardFocusWithin) Focus();
+        _free.Push(cell);
+    }
+
+    Rect PlaceOf(int index) =>
+        new(new Point(index % Columns * (_cell.Width + ColumnSpacing), index / Columns * RowHeight), _cell);
+}

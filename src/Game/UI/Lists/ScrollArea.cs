@@ -1,0 +1,151 @@
+using Avalonia;
+using Avalonia.Controls;
+using Avalonia.Controls.Primitives;
+using Avalonia.Input;
+using Avalonia.Interactivity;
+using Avalonia.VisualTree;
+
+namespace Velmora.Game;
+
+/// <summary>Scrolls what is in it by the wheel, and by dragging as with a finger. Either way it glides to its rest; a press stops it.</summary>
+public sealed class ScrollArea : ScrollViewer
+{
+    /// <summary>What one notch of the wheel moves.</summary>
+    const double WheelStep = 320;
+
+    /// <summary>A press that moved this far scrolls, and is no click any more.</summary>
+    const double Tolerance = 24;
+
+    /// <summary>Seconds in which a glide covers most of its way.</summary>
+    const double GlideTime = 0.12;
+
+    /// <summary>The same for what was thrown.</summary>
+    const double ThrowTime = 0.4;
+
+    Frames? _frames;
+    IDisposable? _motion;
+    Vector _target;
+    double _time;
+
+    IPointer? _pointer;
+    Point _pressedAt;
+    Vector _pressedOffset;
+    Vector _speed;
+    bool _isDragging;
+
+    public ScrollArea()
+    {
+        AddHandler(PointerPressedEvent, Press, RoutingStrategies.Tunnel);
+        AddHandler(PointerMovedEvent, Drag, RoutingStrategies.Tunnel);
+        AddHandler(PointerReleasedEvent, Release, RoutingStrategies.Tunnel);
+        AddHandler(PointerWheelChangedEvent, Wheel, RoutingStrategies.Tunnel);
+    }
+
+    protected override Type StyleKeyOverride => typeof(ScrollViewer);
+
+    public void Inject(Frames frames) => _frames = frames;
+
+    protected override void OnPointerCaptureLost(PointerCaptureLostEventArgs e)
+    {
+        base.OnPointerCaptureLost(e);
+        if (_isDragging) Rest();
+    }
+
+    protected override void OnDetachedFromVisualTree(VisualTreeAttachmentEventArgs e)
+    {
+        base.OnDetachedFromVisualTree(e);
+        Rest();
+    }
+
+    void Wheel(object? sender, PointerWheelEventArgs e)
+    {
+        var notches = e.Delta.X == 0 && ScrollBarMaximum.Y == 0 ? new Vector(e.Delta.Y, 0) : e.Delta;
+        var start = _motion != null && !_isDragging ? _target : Offset;
+        var target = Within(start - notches * WheelStep);
+        if (target == Offset) return;
+        e.Handled = true;
+        Glide(target, GlideTime);
+    }
+
+    void Press(object? sender, PointerPressedEventArgs e)
+    {
+        if (!e.Properties.IsLeftButtonPressed || IsDraggedItself(e.Source as Visual)) return;
+        // a finger scrolls as the mouse does
+        e.PreventGestureRecognition();
+        // the press that stops the list opens nothing
+        e.Handled = _motion != null;
+        Rest();
+        (_pointer, _pressedAt, _pressedOffset) = (e.Pointer, e.GetPosition(this), Offset);
+    }
+
+    void Drag(object? sender, PointerEventArgs e)
+    {
+        if (e.Pointer != _pointer) return;
+        var way = _pressedAt - e.GetPosition(this);
+        if (!_isDragging)
+        {
+            if (!IsScroll(way)) return;
+            _isDragging = true;
+            e.Pointer.Capture(this);
+            _target = Offset;
+            _motion = _frames?.OnAnimate(TakeSpeed);
+        }
+        Offset = Within(_pressedOffset + way);
+        e.Handled = true;
+    }
+
+    void Release(object? sender, PointerReleasedEventArgs e)
+    {
+        if (e.Pointer != _pointer) return;
+        var speed = _speed;
+        e.Handled = _isDragging;
+        _isDragging = false;
+        _pointer = null;
+        if (e.Handled) Glide(Within(Offset + speed * ThrowTime), ThrowTime);
+    }
+
+    void Glide(Vector target, double time)
+    {
+        Rest();
+        (_target, _time) = (target, time);
+        _motion = _frames?.OnAnimate(Move);
+        if (_motion == null) Offset = target;
+    }
+
+    void Move()
+    {
+        var way = _target - Offset;
+        if (way.Length < 1)
+        {
+            Offset = _target;
+            Rest();
+        }
+        else Offset += way * (1 - Math.Exp(-_frames!.Delta / _time));
+    }
+
+    void TakeSpeed()
+    {
+        if (_frames!.Delta <= 0) return;
+        _speed = (_speed + (Offset - _target) / _frames.Delta) / 2;
+        _target = Offset;
+    }
+
+    void Rest()
+    {
+        _motion?.Dispose();
+        _motion = null;
+        _pointer = null;
+        _isDragging = false;
+        _speed = default;
+    }
+
+    /// <summary>Far enough, and in a direction in which there is more to see.</summary>
+    bool IsScroll(Vector way) =>
+        Math.Abs(way.Y) > Math.Abs(way.X)
+            ? Math.Abs(way.Y) > Tolerance && ScrollBarMaximum.Y > 0
+            : Math.Abs(way.X) > Tolerance && ScrollBarMaximum.X > 0;
+
+    Vector Within(Vector offset) => new(Math.Clamp(offset.X, 0, ScrollBarMaximum.X), Math.Clamp(offset.Y, 0, ScrollBarMaximum.Y));
+
+    static bool IsDraggedItself(Visual? source) => source != null && source.GetSelfAndVisualAncestors().Any(part => part is Thumb or ScrollBar or TextBox);
+}
