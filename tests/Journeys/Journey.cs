@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using Autofac;
 using Avalonia;
 using Avalonia.Controls;
 using Avalonia.Controls.Primitives;
@@ -48,6 +49,9 @@ public sealed class Journey : IAsyncDisposable
     public GameStage Stage { get; }
     public GameServer? Server { get; private set; }
     public bool HasQuit { get; private set; }
+
+    /// <summary>What the last frame took: the game's own work and the layout, without the drawing.</summary>
+    public TimeSpan FrameWork { get; private set; }
 
     /// <summary>Starts the game with its own server. A folder from an earlier journey continues that player's game.</summary>
     public static Journey Start(string? folder = null, [CallerMemberName] string name = "")
@@ -136,6 +140,36 @@ public sealed class Journey : IAsyncDisposable
         await Pass(0.05);
     }
 
+    /// <summary>Goes where a button of the bars or a link would lead.</summary>
+    public Task Go(EGameState state) => GameStateUtils.VelmoraGameStateService!.SetStateAsync(state);
+
+    /// <summary>Gives the player cards until he has this many: of all levels, some tired, some injured, some ready to get better.</summary>
+    public async Task Own(int cards)
+    {
+        var scope = GameStateUtils.VelmoraGameStateService!.CurrentState!.Container;
+        var known = scope.Resolve<PlayerManager>();
+        var footballers = new World(Path.Combine(AppContext.BaseDirectory, "content", "world")).Footballers;
+        await Server!.Players.Change(known.GetUserDetails()!.CoreId, player =>
+        {
+            var now = TimeProvider.System.GetUtcNow();
+            for (var i = player.Cards.Count; i < cards; i++)
+                player.Cards.Add(new()
+                {
+                    Id = Guid.NewGuid().ToString(),
+                    Footballer = footballers[i * 11 % footballers.Length].Id,
+                    Xp = i % 6 == 0 ? 400 : 0,
+                    Stamina = i % 4 == 0 ? 20 + i % 70 : 100,
+                    StaminaAt = now,
+                    Injury = i % 11 == 0 ? new(now.AddHours(-1), now.AddHours(5)) : null,
+                });
+        });
+        var refresh = known.RefreshPlayerReserve();
+        await Until(() => refresh.IsCompleted, "get the new cards");
+    }
+
+    /// <summary>Turns the wheel over the middle of the window; below 0 the page moves up.</summary>
+    public void Wheel(double notches) => _window.MouseWheel(new Point(_window.Width / 2, _window.Height / 2), new Vector(0, notches));
+
     /// <summary>Writes into the field with this placeholder or name.</summary>
     public async Task Write(string field, string text)
     {
@@ -203,7 +237,10 @@ public sealed class Journey : IAsyncDisposable
     async Task Step(double seconds = 1.0 / 60)
     {
         _clock.Turn(TimeSpan.FromSeconds(seconds));
+        var start = TimeProvider.System.GetTimestamp();
         Frames.Step();
+        Dispatcher.UIThread.RunJobs();
+        FrameWork = TimeProvider.System.GetElapsedTime(start);
         AvaloniaHeadlessPlatform.ForceRenderTimerTick();
         // lets answers of the server and finished background work come in
         await Task.Delay(1);

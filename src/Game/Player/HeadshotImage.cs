@@ -7,6 +7,7 @@ public sealed class HeadshotImage : Image, IDisposable
 {
     HeadshotLoader? _loader;
     ImageAssetSource? _source;
+    int _wish;
 
     protected override Type StyleKeyOverride => typeof(Image);
 
@@ -18,7 +19,7 @@ public sealed class HeadshotImage : Image, IDisposable
         if (source?.Hash == _source?.Hash) return;
         ReleaseIcon();
         _source = source;
-        if (source != null) Detached.Run(() => Show(source));
+        if (source != null) Detached.Run(() => Show(source, ++_wish));
     }
 
     public void ReleaseIcon()
@@ -31,9 +32,10 @@ public sealed class HeadshotImage : Image, IDisposable
 
     public void Dispose() => ReleaseIcon();
 
-    async Task Show(ImageAssetSource source)
+    async Task Show(ImageAssetSource source, int wish)
     {
         var face = await _loader!.RetrieveIconAsync(source);
-        if (_source == source) Source = face;
+        // an older wish for the same face was given back meanwhile, and its picture with it
+        if (_source == source && _wish == wish) Source = face;
     }
 }

@@ -1,4 +1,5 @@
 using System.IO.Pipelines;
+using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
 using Velmora.Art;
 using Velmora.Game;
@@ -92,6 +93,31 @@ public sealed class PicturesOfTheServerTests : IDisposable
             await download.Writer.WriteAsync(Face);
             await download.Writer.CompleteAsync();
         }
+    }
+
+    [AvaloniaFact]
+    public async Task A_card_that_loses_a_face_and_gets_it_again_never_shows_the_picture_that_it_gave_back()
+    {
+        Pipe download = new();
+        _server.Answer("faces", () => new() { Content = new StreamContent(download.Reader.AsStream()) });
+        ImageAssetSource source = new() { BaseUrl = Address, Hash = "a" };
+        var loader = new HeadshotLoader(Open());
+        var image = new HeadshotImage();
+        image.Inject(loader);
+
+        List<object?> shown = [];
+        image.PropertyChanged += (_, change) =>
+        {
+            if (change.Property == Image.SourceProperty && change.NewValue != null) shown.Add(change.NewValue);
+        };
+
+        image.Load(source);
+        image.Load(null);
+        image.Load(source);
+        await download.Writer.WriteAsync(Face);
+        await download.Writer.CompleteAsync();
+
+        Assert.Equal([await loader.RetrieveIconAsync(source)], shown);
     }
 
     void AnswerFaces() => _server.Answer("faces", () => new() { Content = new ByteArrayContent(Face) });

@@ -1,3 +1,4 @@
+using Avalonia;
 using Avalonia.Controls;
 
 namespace Velmora.Game;
@@ -8,6 +9,8 @@ namespace Velmora.Game;
 /// </summary>
 public partial class CollectionUI : UserControl
 {
+    public static readonly StyledProperty<string?> TitleProperty = AvaloniaProperty.Register<CollectionUI, string?>(nameof(Title));
+
     readonly List<CardCell> _cells = [];
     VelmoraPoolingService _pools = null!;
     PlayerManager _player = null!;
@@ -24,6 +27,8 @@ public partial class CollectionUI : UserControl
     public event Action<UserFootballer>? CardClicked;
     public event Action? SortClicked;
     public event Action? FilterClicked;
+
+    public string? Title { get => GetValue(TitleProperty); set => SetValue(TitleProperty, value); }
 
     /// <summary>The cards before the filter, in no order.</summary>
     public IReadOnlyList<UserFootballer> AllCards { get; private set; } = [];
@@ -96,6 +101,8 @@ public partial class CollectionUI : UserControl
     {
         Count.SetTerm("CardList/Cards", ("PARAM_VALUE", CollectionList.Count));
         Empty.IsVisible = CollectionList.Count == 0;
+        // few cards are shown large
+        Cards.Columns = CollectionList.Count switch { <= 4 => 2, <= 9 => 3, _ => 4 };
         Cards.Show(CollectionList, CreateCell, Fill);
     }
 

@@ -3,7 +3,7 @@ namespace Velmora.Game;
 /// <summary>All cards of the player.</summary>
 public partial class SquadCollectionView : VelmoraBaseView
 {
-    IViewService<EViewKey, EViewLayer> _views = null!;
+    IViewService _views = null!;
     PlayerManager _player = null!;
     BarsService _bars = null!;
     SoundPlayer _sounds = null!;
@@ -16,7 +16,7 @@ public partial class SquadCollectionView : VelmoraBaseView
         Collection.CardClicked += card => Detached.Run(() => Inspect(card));
     }
 
-    public void Inject(IViewService<EViewKey, EViewLayer> views, PlayerManager player, BarsService bars, SoundPlayer sounds) =>
+    public void Inject(IViewService views, PlayerManager player, BarsService bars, SoundPlayer sounds) =>
         (_views, _player, _bars, _sounds) = (views, player, bars, sounds);
 
     protected override async Task OnOpenAsync(CancellationToken token)

@@ -29,6 +29,7 @@ public sealed class ViewTable
         new(EViewKey.ForceUpdate, EViewLayer.Background, Template.Of<ForceUpdateView>()),
 
         // squad and cards
+        new(EViewKey.SquadCollection, EViewLayer.Background, Template.Of<SquadCollectionView>()),
         new(EViewKey.CardInspector, EViewLayer.Inspector, Template.Of<CardInspectorView>()),
         new(EViewKey.Training, EViewLayer.SquadBuilding, Template.Of<TrainingView>()),
         new(EViewKey.SkillInspector, EViewLayer.Overlay, Template.Of<SkillInspectorView>()),
@@ -44,7 +45,6 @@ public sealed class ViewTable
 
         // features still to come
         new(EViewKey.ClubProgression, EViewLayer.Background, Template.Of<ComingSoonView>()),
-        new(EViewKey.Collection, EViewLayer.Background, Template.Of<ComingSoonView>()),
         new(EViewKey.Shop, EViewLayer.Background, Template.Of<ComingSoonView>()),
         new(EViewKey.Squad, EViewLayer.Background, Template.Of<ComingSoonView>()),
         new(EViewKey.LeagueSelection, EViewLayer.Background, Template.Of<ComingSoonView>()),

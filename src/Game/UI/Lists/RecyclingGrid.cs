@@ -1,6 +1,7 @@
 using Avalonia;
 using Avalonia.Controls;
 using Avalonia.Input;
+using Avalonia.Threading;
 
 namespace Velmora.Game;
 
@@ -76,7 +77,11 @@ public sealed class RecyclingGrid : Panel
     protected override Size MeasureOverride(Size available)
     {
         var width = (available.Width - (Columns - 1) * ColumnSpacing) / Columns;
-        _cell = new Size(width, width * CellRatio);
+        if (_cell.Width != width)
+        {
+            _cell = new Size(width, width * CellRatio);
+            FillSight();
+        }
         foreach (var cell in Children) cell.Measure(_cell);
         var rows = (_count + Columns - 1) / Columns;
         return new Size(available.Width, Math.Max(0, rows * RowHeight - RowSpacing));
@@ -125,27 +130,38 @@ public sealed class RecyclingGrid : Panel
         _cells.GetValueOrDefault(index)?.Focus(NavigationMethod.Directional);
     }
 
-    /// <summary>One row more than fits stands ready at either end.</summary>
+    /// <summary>
+    /// One row more than fits stands ready at either end. No frame has much to do: a moving list gets its next row cell by cell,
+    /// a new one its cells row by row.
+    /// </summary>
     void FillSight()
     {
-        if (_create == null || _cell.Height <= 0) return;
-        var firstRow = (int)(_sight.Top / RowHeight) - 1;
-        var first = Math.Max(0, firstRow * Columns);
-        var end = Math.Min(_count, (firstRow + RowsInSight + 3) * Columns);
-        foreach (var index in _cells.Keys.Where(index => index < first || index >= end).ToList()) Free(index);
-        for (var index = first; index < end; index++)
-            if (!_cells.ContainsKey(index))
-                _cells[index] = Take(index);
+        if (_create == null || _sight.Height <= 0) return;
+        var row = (int)(_sight.Top / RowHeight);
+        var readyRow = Math.Max(0, row - 1);
+        var (ready, readyEnd) = (StartOf(readyRow), StartOf(readyRow + RowsInSight + 3));
+        foreach (var index in _cells.Keys.Where(index => index < ready || index >= readyEnd).ToList()) Free(index);
+        var inSight = MissingIn(StartOf(row), StartOf(row + RowsInSight + 1));
+        if (inSight.Count > 0) Take(inSight.Take(_free.Count + Columns));
+        else Take(MissingIn(ready, readyEnd).Take(1));
+        if (MissingIn(ready, readyEnd).Count > _free.Count) Dispatcher.UIThread.Post(FillSight, DispatcherPriority.Background);
         foreach (var cell in _free) cell.IsVisible = false;
         InvalidateArrange();
     }
 
-    Control Take(int index)
+    int StartOf(int row) => Math.Clamp(row * Columns, 0, _count);
+
+    List<int> MissingIn(int first, int end) => [.. Enumerable.Range(first, end - first).Where(index => !_cells.ContainsKey(index))];
+
+    void Take(IEnumerable<int> indexes)
     {
-        if (!_free.TryPop(out var cell)) Children.Add(cell = _create!());
-        _fill(cell, index);
-        cell.IsVisible = true;
-        return cell;
+        foreach (var index in indexes)
+        {
+            if (!_free.TryPop(out var cell)) Children.Add(cell = _create!());
+            _cells[index] = cell;
+            _fill(cell, index);
+            cell.IsVisible = true;
+        }
     }
 
     void Free(int index)

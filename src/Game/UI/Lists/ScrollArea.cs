@@ -41,8 +41,6 @@ public sealed class ScrollArea : ScrollViewer
         AddHandler(PointerWheelChangedEvent, Wheel, RoutingStrategies.Tunnel);
     }
 
-    protected override Type StyleKeyOverride => typeof(ScrollViewer);
-
     public void Inject(Frames frames) => _frames = frames;
 
     protected override void OnPointerCaptureLost(PointerCaptureLostEventArgs e)

@@ -1,0 +1,54 @@
+using System.Diagnostics;
+using System.Globalization;
+using Avalonia;
+using Avalonia.Headless;
+using Velmora.Game;
+
+namespace Velmora.Tests;
+
+/// <summary>A player of 1,000 cards turns the wheel: what a frame takes on the UI thread, and the memory with it.</summary>
+static class ScrollBench
+{
+    const int Cards = 1000, Frames = 500;
+
+    public static async Task Run()
+    {
+        var session = HeadlessUnitTestSession.StartNew(typeof(ScrollBench));
+        await session.Dispatch(Scroll, CancellationToken.None);
+    }
+
+    /// <summary>Draws on a thread of its own, as the real program does.</summary>
+    public static AppBuilder BuildAvaloniaApp()
+    {
+        Durations.Quick = Durations.Move = Durations.Reveal = Durations.Feast = TimeSpan.Zero;
+        return AppBuilder.Configure<GameApp>().UseSkia().UseHarfBuzz().WithInterFont()
+            .UseHeadless(new AvaloniaHeadlessPlatformOptions { UseHeadlessDrawing = false, ShouldRenderOnUIThread = false });
+    }
+
+    static async Task<bool> Scroll()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.Own(Cards);
+        await player.Go(EGameState.SquadCollection);
+        await player.Pass(1);
+        var before = Memory();
+        List<double> work = [];
+        for (var frame = 0; frame < Frames; frame++)
+        {
+            if (frame % 10 == 0) player.Wheel(-1);
+            await player.Pass(0);
+            work.Add(player.FrameWork.TotalMilliseconds);
+        }
+        work.Sort();
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+            $"scroll: {Cards} cards, a frame takes {work.Average():0.0} ms, 99 of 100 stay under {work[Frames * 99 / 100]:0.0} ms; {before} MB before, {Memory()} MB after"));
+        return true;
+    }
+
+    static long Memory()
+    {
+        using var process = Process.GetCurrentProcess();
+        return process.WorkingSet64 / 1024 / 1024;
+    }
+}
