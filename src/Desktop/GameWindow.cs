@@ -94,13 +94,15 @@ sealed class GameWindow : Window
 
     async Task<Uri> FindServer()
     {
-        if (_options.Server is { } elsewhere)
-            return Uri.TryCreate(elsewhere, UriKind.Absolute, out var address) && (address.Scheme == Uri.UriSchemeHttp || address.Scheme == Uri.UriSchemeHttps)
-                ? address
-                : throw new FormatException($"\"{elsewhere}\" is not the address of a server.");
+        if (_options.Server is { } elsewhere) return AddressOf(elsewhere);
         _server ??= await Task.Run(() => GameServer.StartAsync(new GameServerOptions(_options.Data.File("server")) { Log = EngineLog.Error }));
         return new Uri(_server.Address);
     }
+
+    static Uri AddressOf(string server) =>
+        Uri.TryCreate(server, UriKind.Absolute, out var address) && (address.Scheme == Uri.UriSchemeHttp || address.Scheme == Uri.UriSchemeHttps)
+            ? address
+            : throw new FormatException($"\"{server}\" is not the address of a server.");
 
     /// <summary>As tall as the screen allows, in the shape of the stage.</summary>
     void FitToScreen()
