@@ -25,20 +25,42 @@ public class ClientGameStateServiceTests
     [AvaloniaFact]
     public async Task Changes_that_start_together_all_survive()
     {
-        var seen = new DateTime(2026, 8, 1, 12, 0, 0, DateTimeKind.Utc);
+        var seen = new DateTime(2026, 8, 1, 12, 0, 0);
 
         var done = await Task.WhenAll(
             _states.UpdateClientGameState(state => state.GemReceived = true),
-            _states.UpdateClientGameState(state => state.Announcements["news"] = seen),
-            _states.UpdateClientGameState(state => state.LeaderboardLastPosition[ELeaderboardType.WEEKLY_LEAGUE_POINTS] = 7),
+            _states.UpdateClientGameState(state => state.SetAnnouncementSeen("news", seen)),
+            _states.UpdateClientGameState(state => state.LeaderboardLastPosition = [new(7, ELeaderboardType.WEEKLY_LEAGUE_POINTS)]),
             _states.UpdateClientGameState(state => state.LastPlayedLeague = new("europe", 3, 12)));
 
         Assert.DoesNotContain(false, done);
         var state = (await _states.GetClientGameState())!;
         Assert.True(state.GemReceived);
-        Assert.Equal(seen, state.Announcements["news"]);
-        Assert.Equal(7, state.LeaderboardLastPosition[ELeaderboardType.WEEKLY_LEAGUE_POINTS]);
+        Assert.Equal([new("news", seen)], state.Announcements);
+        Assert.Equal([new(7, ELeaderboardType.WEEKLY_LEAGUE_POINTS)], state.LeaderboardLastPosition);
         Assert.Equal(new("europe", 3, 12), state.LastPlayedLeague);
+    }
+
+    [AvaloniaFact]
+    public async Task The_text_is_what_other_versions_of_the_game_read()
+    {
+        await _states.UpdateClientGameState(state =>
+        {
+            state.SetAnnouncementSeen("news", new(2026, 1, 1));
+            state.SetAnnouncementSeen("news", new(2026, 8, 1, 15, 30, 0));
+            state.TimeFirstOpen = new(2026, 7, 31, 9, 5, 0, DateTimeKind.Utc);
+            state.LeaderboardLastPosition = [new(7, ELeaderboardType.WEEKLY_LEAGUE_POINTS)];
+            state.LastPlayedLeague = new("europe", 3, 12);
+        });
+
+        Assert.Equal(
+            """
+            {"gemReceived":false,"newLeaguePopupShown":false,"ftueCurrentMatch":0,"ftueLastCompletedSeason":0,"ftueCollectionSetIntroduced":false,
+            "lastPlayedLeague":{"RegionId":"europe","LeagueId":3,"TierId":12},"dueloIdIntroPlayed":null,"socialLastCheckDateNewFriend":null,
+            "TimeFirstOpen":"07/31/2026 09:05:00","retentionSet":false,"announcements":[{"id":"news","lastSeen":"08/01/2026 15:30:00"}],
+            "leaderboardLastPosition":[{"rank":7,"leaderboardType":3}],"freeKickPlayed":false,"lastEventJoined":" ","DeeplinkUrl":null,"DeeplinkData":null}
+            """.ReplaceLineEndings(""),
+            _stored);
     }
 
     [Theory]

@@ -7,6 +7,8 @@ namespace Velmora.Game;
 /// </summary>
 public sealed class ClientGameStateService(QueryManager queries)
 {
+    static readonly JsonSerializerSettings Format = new() { DateFormatString = "MM/dd/yyyy HH:mm:ss" };
+
     readonly SemaphoreSlim _changes = new(1);
 
     /// <summary>Nothing when the server can't tell.</summary>
@@ -17,7 +19,7 @@ public sealed class ClientGameStateService(QueryManager queries)
         if (string.IsNullOrEmpty(answer.Data)) return new();
         try
         {
-            return BackendJson.Read<ClientGameStateObject>(answer.Data);
+            return JsonConvert.DeserializeObject<ClientGameStateObject>(answer.Data, Format);
         }
         catch (JsonException failure)
         {
@@ -34,7 +36,7 @@ public sealed class ClientGameStateService(QueryManager queries)
         {
             if (await GetClientGameState() is not { } state) return false;
             change(state);
-            return (await queries.Send(new UpdateClientGameStateQuery(BackendJson.Write(state)))).Data != null;
+            return (await queries.Send(new UpdateClientGameStateQuery(JsonConvert.SerializeObject(state, Format)))).Data != null;
         }
         finally
         {

@@ -88,9 +88,9 @@ public sealed class AnnouncementService : IDisposable
     /// <summary>Remembers on every machine of the player that he has seen it.</summary>
     public void SavePopupId(string uniqueId)
     {
-        var now = _frames.Clock.GetUtcNow().UtcDateTime;
+        var now = _frames.Clock.GetLocalNow().DateTime;
         _seen[uniqueId] = now;
-        if (_authentication.IsLoggedIn) Detached.Run(() => _clientState.UpdateClientGameState(state => state.Announcements[uniqueId] = now));
+        if (_authentication.IsLoggedIn) Detached.Run(() => _clientState.UpdateClientGameState(state => state.SetAnnouncementSeen(uniqueId, now)));
     }
 
     /// <summary>The maintenance is over: the player goes on, unless he needs a newer version for that.</summary>
@@ -149,7 +149,7 @@ public sealed class AnnouncementService : IDisposable
     async Task ReadSeen()
     {
         if (_hasReadSeen || !_authentication.IsLoggedIn || await _clientState.GetClientGameState() is not { } state) return;
-        foreach (var (id, time) in state.Announcements) _seen.TryAdd(id, time);
+        foreach (var (id, time) in state.Announcements ?? []) _seen.TryAdd(id, time);
         _hasReadSeen = true;
     }
 
@@ -191,6 +191,5 @@ public sealed class AnnouncementService : IDisposable
 
     /// <summary>The player's own day counts.</summary>
     bool HasBeenSeenToday(PopupData popup) =>
-        _seen.TryGetValue(popup.UniqueID, out var time)
-        && TimeZoneInfo.ConvertTimeFromUtc(time, _frames.Clock.LocalTimeZone).Date == _frames.Clock.GetLocalNow().Date;
+        _seen.TryGetValue(popup.UniqueID, out var time) && time.Date == _frames.Clock.GetLocalNow().Date;
 }
