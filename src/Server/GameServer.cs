@@ -33,12 +33,11 @@ public sealed class GameServer : IAsyncDisposable
         var web = builder.Build();
         web.Use((http, next) => Guard(http, next, options.Log));
         web.Use(web.Services.GetRequiredService<Switches>().Disturb);
-        Map(web);
         try
         {
+            // opens the database too: a full disk, or another server with the same players, must be told now and not with every request
+            Map(web);
             await web.StartAsync();
-            // a full disk, or another server with the same players, must be told now and not with every request
-            await Task.Run(web.Services.GetRequiredService<Database>);
             return new(web);
         }
         catch
@@ -67,7 +66,6 @@ public sealed class GameServer : IAsyncDisposable
     {
         services.AddSingleton(options)
             .AddSingleton(_ => new World(Path.Combine(options.ContentFolder, "world")))
-            .AddSingleton(s => new Lazy<Accounts>(s.GetRequiredService<Accounts>))
             .AddSingleton(s => new Players(s.GetRequiredService<Database>(), options));
         foreach (var type in (Type[])
             [
