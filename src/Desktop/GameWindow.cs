@@ -31,7 +31,7 @@ sealed class GameWindow : Window
         var stage = new GameStage();
         Content = stage;
         Pictures.Folder = options.Data.File("pictures");
-        _run = new GameRun(stage, _frames, new GameOptions(options.Data, FindServer, Close) { Culture = CultureInfo.CurrentUICulture });
+        _run = new GameRun(stage, _frames, new GameOptions(options.Data, FindServer, Close) { Culture = CultureInfo.CurrentUICulture, Player = options.Player });
         _timer = new DispatcherTimer(FrameLength, DispatcherPriority.Render, (_, _) => _frames.Step());
         _timer.Start();
         Activated += (_, _) => _run.TellFocus(true);

@@ -126,7 +126,7 @@ sealed class UserOperations(World world, Accounts accounts, Progress progress, R
 
     string Checked(string name, string offensive)
     {
-        name = name.Trim();
+        name = name.Trim().Normalize();
         var letters = string.Concat(name.Where(char.IsLetter)).ToLowerInvariant();
         return name.Length < 3 ? throw new Refusal("At least 3 letters.", "min_length")
             : name.Length > 20 ? throw new Refusal("At most 20 letters.", "max_length")

@@ -3,11 +3,14 @@ using System.Globalization;
 namespace Velmora.Game;
 
 /// <summary>What the program that hosts the game decides for it.</summary>
-/// <param name="Data">Where the player's settings, texts and pictures are kept.</param>
+/// <param name="Data">Where texts, pictures and sounds are kept.</param>
 /// <param name="FindServer">Gives the game server's address; starts the server first when it runs inside the program.</param>
 /// <param name="Quit">Ends the program.</param>
 public sealed record GameOptions(DataFolder Data, Func<Task<Uri>> FindServer, Action Quit, SoundDriver Sound = SoundDriver.Machine)
 {
+    /// <summary>Where settings and sign-in are kept.</summary>
+    public DataFolder Player { get; init; } = Data;
+
     /// <summary>What the machine speaks. The game does too, as far as it can, until the player chooses a language.</summary>
     public CultureInfo Culture { get; init; } = CultureInfo.InvariantCulture;
 }

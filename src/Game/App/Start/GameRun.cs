@@ -106,8 +106,8 @@ public sealed class GameRun(GameStage stage, Frames frames, GameOptions options)
         builder.RegisterInstance(options.Data);
         builder.RegisterInstance(stage).ExternallyOwned();
         builder.RegisterInstance(_dialogs);
-        builder.RegisterInstance(new PreferenceStore(options.Data.File("preferences.json")));
-        builder.RegisterInstance(new SecureStore(options.Data.File("secrets.json")));
+        builder.RegisterInstance(new PreferenceStore(options.Player.File("preferences.json")));
+        builder.RegisterInstance(new SecureStore(options.Player.File("secrets.json")));
         PlatformServices.Register(builder);
         return builder.Build();
     }

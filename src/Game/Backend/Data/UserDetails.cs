@@ -23,13 +23,3 @@ public sealed class UserDetails
     public DateTime? FtueStaminaTutorialCompletedAt { get; set; }
     public DateTime? FtueCardSkillsTutorialCompletedAt { get; set; }
 }
-
-/// <summary>The game's own token, given for a token of the account server.</summary>
-public sealed class UserPlatformAuthResponseData
-{
-    [JsonProperty("token")]
-    public string AuthUserToken { get; set; } = "";
-
-    /// <summary>The account's own club, when it did not take over the guest who was named.</summary>
-    public string? OtherClub { get; set; }
-}

@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Velmora.Game;
 
 /// <summary>
@@ -22,3 +24,13 @@ public sealed class GetAuthUserTokenFromPlatformTokenQuery(string token, string 
 }
 
 public sealed record Guest(string UserId, string GameToken);
+
+/// <summary>The game's own token, given for a token of the account server.</summary>
+public sealed class UserPlatformAuthResponseData
+{
+    [JsonProperty("token")]
+    public string AuthUserToken { get; set; } = "";
+
+    /// <summary>The account's own club, when it did not take over the guest who was named.</summary>
+    public string? OtherClub { get; set; }
+}
