@@ -12,8 +12,19 @@ public class SquadCollectionGameState : VelmoraGameState
         (_views, _player, _bars, _frames) = (views, player, bars, frames);
 
     /// <summary>Cards that are on their way belong to the list.</summary>
-    protected override Task OnLoadAsync(CancellationToken token) =>
-        _player.IsRefreshPlayerReserveInProgress ? _frames.Until(() => !_player.IsRefreshPlayerReserveInProgress, token) : Task.CompletedTask;
+    protected override async Task OnLoadAsync(CancellationToken token)
+    {
+        if (!_player.IsRefreshPlayerReserveInProgress) return;
+        await _views.ShowViewAsync(EViewKey.InGameLoading, token);
+        try
+        {
+            await _frames.Until(() => !_player.IsRefreshPlayerReserveInProgress, token);
+        }
+        finally
+        {
+            await _views.HideViewAsync(EViewKey.InGameLoading);
+        }
+    }
 
     protected override Task OnEnterAsync(CancellationToken token)
     {

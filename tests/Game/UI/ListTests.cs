@@ -87,6 +87,17 @@ public class ListTests
         Assert.Single(_pressed);
     }
 
+    [AvaloniaFact]
+    public void A_list_that_is_put_to_its_top_while_it_glides_stays_there()
+    {
+        Show(1000);
+        _window.MouseWheel(new Point(200, 300), new Vector(0, -10));
+        Pass(0.1);
+        _area.ScrollToHome();
+        Pass(2);
+        Assert.Equal(0, _area.Offset.Y);
+    }
+
     void Show(int count)
     {
         _grid.Show([.. Enumerable.Range(0, count)], CreateCell, (cell, item) => cell.Content = item);

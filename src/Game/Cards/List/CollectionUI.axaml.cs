@@ -124,7 +124,11 @@ public partial class CollectionUI : UserControl
 
     CardCell CreateCell()
     {
-        var cell = new CardCell(_pools.GetCardInstance(GameConstants.Cards.LITE_CARD));
+        var card = _pools.GetCardInstance(GameConstants.Cards.LITE_CARD);
+        card.HideStaminaInjuryGauges();
+        if (_player.Experiments.StaminaEnabled) card.ShowOrHideStaminaGauge();
+        if (_player.Experiments.InjuryEnabled) card.ShowOrHideInjuryIcon();
+        var cell = new CardCell(card);
         cell.Click += (_, _) => CardClicked?.Invoke(cell.Card.FootballerData!);
         _cells.Add(cell);
         return cell;

@@ -18,7 +18,7 @@ public partial class FilterCollectionUI : UserControl
     public FilterCollectionUI()
     {
         InitializeComponent();
-        Ground.Click += (_, _) => Close();
+        Ground.Tapped += (_, _) => Close();
         ShowCards.Click += (_, _) => Close();
         Reset.Click += (_, _) => Choose(filter => filter.Reset());
         FilterPanel.FilterSelected += (option, value) => Choose(filter => filter.Toggle(option, value));

@@ -17,10 +17,10 @@ public partial class FilterPanel : UserControl
     public event Action<ECardFilterOption, string>? FilterSelected;
     public event Action<ECardFilterOption>? FilterReset;
 
+    /// <summary>Makes the buttons, once.</summary>
     public void Init(CardFilterTexts texts, IReadOnlyList<UserFootballer> cards)
     {
-        Groups.Children.Clear();
-        _buttons.Clear();
+        if (_buttons.Count > 0) return;
         foreach (var option in Enum.GetValues<ECardFilterOption>())
         {
             var group = new WrapPanel { ItemSpacing = 16, LineSpacing = 16 };

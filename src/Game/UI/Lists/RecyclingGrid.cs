@@ -106,8 +106,8 @@ public sealed class RecyclingGrid : Panel
         base.OnKeyDown(e);
         if (e.Handled || _count == 0 || StepOf(e.Key) is not { } step) return;
         e.Handled = true;
-        var start = _current >= 0 ? _current + step : (int)Math.Ceiling(_sight.Top / RowHeight) * Columns;
-        Walk(Math.Clamp(start, 0, _count - 1));
+        var next = _cells.ContainsKey(_current) ? _current + step : (int)Math.Ceiling(_sight.Top / RowHeight) * Columns;
+        Walk(Math.Clamp(next, 0, _count - 1));
     }
 
     int? StepOf(Key key) => key switch

@@ -26,6 +26,7 @@ public sealed class ScrollArea : ScrollViewer
     IDisposable? _motion;
     Vector _target;
     double _time;
+    Vector _lastOffset;
 
     IPointer? _pointer;
     Point _pressedAt;
@@ -85,7 +86,7 @@ public sealed class ScrollArea : ScrollViewer
             if (!IsScroll(way)) return;
             _isDragging = true;
             e.Pointer.Capture(this);
-            _target = Offset;
+            _lastOffset = Offset;
             _motion = _frames?.OnAnimate(TakeSpeed);
         }
         Offset = Within(_pressedOffset + way);
@@ -105,27 +106,30 @@ public sealed class ScrollArea : ScrollViewer
     void Glide(Vector target, double time)
     {
         Rest();
-        (_target, _time) = (target, time);
+        (_target, _time, _lastOffset) = (target, time, Offset);
         _motion = _frames?.OnAnimate(Move);
         if (_motion == null) Offset = target;
     }
 
     void Move()
     {
-        var way = _target - Offset;
-        if (way.Length < 1)
+        var way = Within(_target) - Offset;
+        // somebody else has scrolled
+        if (Offset != _lastOffset) Rest();
+        else if (way.Length < 1)
         {
-            Offset = _target;
+            Offset += way;
             Rest();
         }
         else Offset += way * (1 - Math.Exp(-_frames!.Delta / _time));
+        _lastOffset = Offset;
     }
 
     void TakeSpeed()
     {
         if (_frames!.Delta <= 0) return;
-        _speed = (_speed + (Offset - _target) / _frames.Delta) / 2;
-        _target = Offset;
+        _speed = (_speed + (Offset - _lastOffset) / _frames.Delta) / 2;
+        _lastOffset = Offset;
     }
 
     void Rest()
