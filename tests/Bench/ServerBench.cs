@@ -11,7 +11,7 @@ namespace Velmora.Tests;
 /// <summary>Many players at once, each with what a player asks most: everything about himself, his cards, and changes that are stored.</summary>
 static class ServerBench
 {
-    const int Players = 1, Rounds = 1;
+    const int Players = 200, Rounds = 20;
 
     static readonly string[] Questions =
         [new GetUserDetailQuery().GetBody(), new GetFootballerReserveQuery().GetBody(), new SetUserLanguageQuery("en_US").GetBody()];
