@@ -35,9 +35,11 @@ public sealed class GameServer : IAsyncDisposable
         web.Use(web.Services.GetRequiredService<Switches>().Disturb);
         try
         {
-            // opens the database too: a full disk, or another server with the same players, must be told now and not with every request
+            // a full disk, or another server with the same players, must be told now and not with every request
+            var data = Task.Run(web.Services.GetRequiredService<Database>);
             Map(web);
             await web.StartAsync();
+            await data;
             return new(web);
         }
         catch
@@ -66,6 +68,7 @@ public sealed class GameServer : IAsyncDisposable
     {
         services.AddSingleton(options)
             .AddSingleton(_ => new World(Path.Combine(options.ContentFolder, "world")))
+            .AddSingleton(s => new Lazy<Accounts>(s.GetRequiredService<Accounts>))
             .AddSingleton(s => new Players(s.GetRequiredService<Database>(), options));
         foreach (var type in (Type[])
             [

@@ -4,7 +4,7 @@ using Microsoft.AspNetCore.Routing;
 namespace Velmora.Server;
 
 /// <summary>Proves who somebody is and gives out account tokens. Refusals have status 200 and no data: clients send anything else again.</summary>
-sealed class AccountEndpoints(Accounts accounts, Tokens tokens, Pages pages)
+sealed class AccountEndpoints(Lazy<Accounts> accounts, Tokens tokens, Pages pages)
 {
     sealed record SignIn(string? Username, string? Password);
     sealed record Renewal(string? Refresh);
@@ -14,12 +14,12 @@ sealed class AccountEndpoints(Accounts accounts, Tokens tokens, Pages pages)
         web.Post("/account/login", async http =>
         {
             var who = await http.Request.Read<SignIn>();
-            return Answer(accounts.SignIn(who?.Username ?? "", who?.Password ?? ""), "E-mail or password is wrong.");
+            return Answer(accounts.Value.SignIn(who?.Username ?? "", who?.Password ?? ""), "E-mail or password is wrong.");
         });
         web.Post("/account/login/refresh", async http =>
         {
             var old = await http.Request.Read<Renewal>();
-            return Answer(tokens.Subject(TokenKind.Refresh, old?.Refresh) is { } id ? accounts.Find(id) : null, "Sign in again.");
+            return Answer(tokens.Subject(TokenKind.Refresh, old?.Refresh) is { } id ? accounts.Value.Find(id) : null, "Sign in again.");
         });
         web.Post("/account/auth/{**provider}", http => Task.FromResult(Answer(null, "This server knows no other sign-in services.")));
         web.Get("/account/create", http => pages.Show("create-account", "Create your account"));
@@ -32,7 +32,7 @@ sealed class AccountEndpoints(Accounts accounts, Tokens tokens, Pages pages)
         var (email, password) = (form["email"].ToString().Trim(), form["password"].ToString());
         var fault = email.Length > 254 || email.Split('@') is not [{ Length: > 0 }, { Length: > 0 }] ? "This is no e-mail address."
             : password.Length is < 8 or > 200 ? "The password needs 8 letters or more."
-            : !accounts.Register(email, password) ? "This e-mail has an account already."
+            : !accounts.Value.Register(email, password) ? "This e-mail has an account already."
             : null;
         return fault is null ? pages.Show("account-created", "Welcome") : pages.Show("create-account", "Create your account", fault);
     }
