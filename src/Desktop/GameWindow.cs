@@ -12,12 +12,11 @@ namespace Velmora.Desktop;
 /// <summary>The window of the program: it holds the stage, turns the frames, and ends the game in order when it closes.</summary>
 sealed class GameWindow : Window
 {
-    static readonly TimeSpan FrameLength = TimeSpan.FromSeconds(1.0 / 60);
     static readonly TimeSpan LongestEnd = TimeSpan.FromSeconds(5);
 
     readonly StartOptions _options;
     readonly Frames _frames = new(TimeProvider.System);
-    readonly DispatcherTimer _timer;
+    readonly FrameTimer _timer;
     readonly GameRun _run;
     readonly Bag _signals = new();
     GameServer? _server;
@@ -32,8 +31,7 @@ sealed class GameWindow : Window
         Content = stage;
         Pictures.Folder = options.Data.File("pictures");
         _run = new GameRun(stage, _frames, new GameOptions(options.Data, FindServer, Close) { Culture = CultureInfo.CurrentUICulture, Player = options.Player });
-        _timer = new DispatcherTimer(FrameLength, DispatcherPriority.Render, (_, _) => _frames.Step());
-        _timer.Start();
+        _timer = new FrameTimer(_frames, this);
         Activated += (_, _) => _run.TellFocus(true);
         Deactivated += (_, _) => _run.TellFocus(false);
         PropertyChanged += (_, change) =>

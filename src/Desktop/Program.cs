@@ -5,6 +5,7 @@ using Velmora.Game;
 
 // Velmora [--data DIR] [--server ADDRESS]
 var options = StartOptions.Parse(args);
+Memory.GiveBack();
 
 AppBuilder.Configure<GameApp>()
     .UsePlatformDetect()

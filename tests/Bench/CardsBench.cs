@@ -2,7 +2,6 @@ using System.Diagnostics;
 using System.Globalization;
 using Avalonia;
 using Avalonia.Controls;
-using Avalonia.Controls.ApplicationLifetimes;
 using Avalonia.Media;
 using Avalonia.Threading;
 using Velmora.Game;
@@ -17,26 +16,7 @@ static class CardsBench
     const double Width = 340, RowHeight = 500, Speed = 2500;
     static readonly TimeSpan Length = TimeSpan.FromSeconds(10);
 
-    /// <summary>In a process of its own, which finds the screen.</summary>
-    public static async Task Run()
-    {
-        using var screen = VirtualScreen.Start();
-        using var window = Process.Start("dotnet", [typeof(CardsBench).Assembly.Location, "cards", "here"])!;
-        await window.WaitForExitAsync();
-        screen?.Kill();
-    }
-
-    public static void RunHere() => AppBuilder.Configure<GameApp>().UsePlatformDetect().WithInterFont().AfterSetup(builder =>
-    {
-        var program = (IClassicDesktopStyleApplicationLifetime)builder.Instance!.ApplicationLifetime!;
-        program.Startup += async (_, _) =>
-        {
-            await Measure();
-            program.Shutdown();
-        };
-    }).StartWithClassicDesktopLifetime([], ShutdownMode.OnExplicitShutdown);
-
-    static async Task Measure()
+    public static async Task Measure()
     {
         var data = Directory.CreateTempSubdirectory("velmora-bench-").FullName;
         await using (var server = await GameServer.StartAsync(new GameServerOptions(Path.Combine(data, "server"))))

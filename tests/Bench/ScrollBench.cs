@@ -1,7 +1,5 @@
 using System.Diagnostics;
 using System.Globalization;
-using Avalonia;
-using Avalonia.Headless;
 using Velmora.Game;
 
 namespace Velmora.Tests;
@@ -11,21 +9,9 @@ static class ScrollBench
 {
     const int Cards = 1000, Frames = 500;
 
-    public static async Task Run()
-    {
-        var session = HeadlessUnitTestSession.StartNew(typeof(ScrollBench));
-        await session.Dispatch(Scroll, CancellationToken.None);
-    }
+    public static Task Run() => Headless.Play(Scroll);
 
-    /// <summary>Draws on a thread of its own, as the real program does.</summary>
-    public static AppBuilder BuildAvaloniaApp()
-    {
-        Durations.Quick = Durations.Move = Durations.Reveal = Durations.Feast = TimeSpan.Zero;
-        return AppBuilder.Configure<GameApp>().UseSkia().UseHarfBuzz().WithInterFont()
-            .UseHeadless(new AvaloniaHeadlessPlatformOptions { UseHeadlessDrawing = false, ShouldRenderOnUIThread = false });
-    }
-
-    static async Task<bool> Scroll()
+    static async Task Scroll()
     {
         await using var player = Journey.Start();
         await player.SignIn();
@@ -43,7 +29,6 @@ static class ScrollBench
         work.Sort();
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"scroll: {Cards} cards, a frame takes {work.Average():0.0} ms, 99 of 100 stay under {work[Frames * 99 / 100]:0.0} ms; {before} MB before, {Memory()} MB after"));
-        return true;
     }
 
     static long Memory()

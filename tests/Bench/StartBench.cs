@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Velmora.Tests;
 
-/// <summary>Starts the real program in a window: how long until its first screen can be pressed, and what it costs there.</summary>
+/// <summary>Starts the real program in a window: how long until its first screen can be pressed, and what it costs there. That is the sign-in, and then home.</summary>
 static class StartBench
 {
     const int Starts = 4;
@@ -24,9 +24,10 @@ static class StartBench
             game.Refresh();
             var load = (game.TotalProcessorTime - before) / Rest;
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                $"start {start}{(start == 1 ? " (new player)" : "")}: {line}; {memory / 1024 / 1024} MB, {load:0.0%} of a core at rest"));
+                $"start {start}{(start == 1 ? " (new player)" : " (home)")}: {line}; {memory / 1024 / 1024} MB, {load:0.0%} of a core at rest"));
             game.Kill();
             await game.WaitForExitAsync();
+            if (start == 1) await Headless.SignIn(data);
         }
         Directory.Delete(data, recursive: true);
         screen?.Kill();

@@ -8,9 +8,9 @@ static class VirtualScreen
     public static Process? Start()
     {
         if (!OperatingSystem.IsLinux() || Environment.GetEnvironmentVariable("DISPLAY") != null) return null;
-        Environment.SetEnvironmentVariable("DISPLAY", ":94");
-        var screen = Process.Start(new ProcessStartInfo("Xvfb", [":94", "-screen", "0", "1280x1320x24"]) { RedirectStandardError = true })!;
-        Thread.Sleep(1000);
+        var screen = Process.Start(new ProcessStartInfo("Xvfb", ["-displayfd", "1", "-screen", "0", "1280x1320x24"]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        // it takes a free number, and tells it when it is ready
+        Environment.SetEnvironmentVariable("DISPLAY", ":" + screen.StandardOutput.ReadLine());
         return screen;
     }
 }

@@ -34,6 +34,23 @@ public class FramesTests
     }
 
     [Fact]
+    public void Frames_count_while_something_moves_and_not_while_time_passes()
+    {
+        var frames = new Frames(_clock);
+        _ = frames.Delay(1);
+        _ = frames.DelayUnscaled(1);
+        Assert.False(frames.IsMoving);
+
+        _ = frames.TweenAsync(0, 1, TimeSpan.FromSeconds(0.01), _ => { });
+        Assert.True(frames.IsMoving);
+        Step(frames);
+        Assert.False(frames.IsMoving);
+
+        using var animation = frames.OnAnimate(() => { });
+        Assert.True(frames.IsMoving);
+    }
+
+    [Fact]
     public void A_tick_may_end_itself_without_robbing_the_next_one()
     {
         var frames = new Frames(_clock);

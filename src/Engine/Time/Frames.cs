@@ -32,6 +32,9 @@ public sealed class Frames(TimeProvider clock)
 
     public long Count { get; private set; }
 
+    /// <summary>Something is animated or waits for more than time to pass: every frame counts.</summary>
+    public bool IsMoving => _animations.Count > 0 || _waits.Exists(wait => !wait.IsPatient);
+
     public TimeProvider Clock => clock;
 
     /// <summary>Runs once a frame, in order of registration, until disposed.</summary>
@@ -52,13 +55,13 @@ public sealed class Frames(TimeProvider clock)
     public Task Delay(double seconds, CancellationToken token = default)
     {
         var end = GameTime + seconds;
-        return Until(() => GameTime >= end, token);
+        return Enlist(_waits, () => GameTime >= end, token, isPatient: true);
     }
 
     public Task DelayUnscaled(double seconds, CancellationToken token = default)
     {
         var end = UnscaledTime + seconds;
-        return Until(() => UnscaledTime >= end, token);
+        return Enlist(_waits, () => UnscaledTime >= end, token, isPatient: true);
     }
 
     /// <summary>Tests the condition once a frame, from the next frame on.</summary>
@@ -79,10 +82,10 @@ public sealed class Frames(TimeProvider clock)
         Release(_endWaits);
     }
 
-    static Task Enlist(List<Wait> list, Func<bool> condition, CancellationToken token)
+    static Task Enlist(List<Wait> list, Func<bool> condition, CancellationToken token, bool isPatient = false)
     {
         if (token.IsCancellationRequested) return Task.FromCanceled(token);
-        var wait = new Wait(condition, token);
+        var wait = new Wait(condition, token) { IsPatient = isPatient };
         list.Add(wait);
         return wait.Task;
     }
@@ -109,6 +112,9 @@ public sealed class Frames(TimeProvider clock)
         }
 
         public Task Task => _end.Task;
+
+        /// <summary>Can bear to end a little late.</summary>
+        public bool IsPatient { get; init; }
 
         public bool TryEnd()
         {

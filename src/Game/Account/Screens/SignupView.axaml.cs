@@ -11,11 +11,7 @@ public partial class SignupView : VelmoraBaseView
     ToastNotificationService _toasts = null!;
     bool _isBusy;
 
-    public SignupView()
-    {
-        InitializeComponent();
-        Classes.Add("still");
-    }
+    public SignupView() => InitializeComponent();
 
     public void Inject(
         LoginService login, IViewService views, ToastNotificationService toasts, LocalizationService localization, DesktopService desktop, Bus bus)

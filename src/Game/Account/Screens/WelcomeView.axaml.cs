@@ -3,9 +3,5 @@ namespace Velmora.Game;
 /// <summary>Stands while a player is signed in anew, when the boot screen has gone.</summary>
 public partial class WelcomeView : VelmoraBaseView
 {
-    public WelcomeView()
-    {
-        InitializeComponent();
-        Classes.Add("still");
-    }
+    public WelcomeView() => InitializeComponent();
 }

@@ -128,6 +128,8 @@ public sealed class VelmoraViewService(ViewTable table, VelmoraViewRoot root, IA
         view.Key = key;
         view.Layer = definition.Layer;
         view.ZIndex = ViewTable.GetLayerIndex(definition.Layer);
+        // a change of screen doesn't go through the dark
+        if (definition.Layer == EViewLayer.Background) view.Classes.Add("still");
         return view;
     }
 

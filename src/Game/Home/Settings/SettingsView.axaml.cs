@@ -18,11 +18,7 @@ public partial class SettingsView : VelmoraBaseView<SettingViewInitParam>
     readonly Bag _subscriptions = new();
     Bus _bus = null!;
 
-    public SettingsView()
-    {
-        InitializeComponent();
-        Classes.Add("still");
-    }
+    public SettingsView() => InitializeComponent();
 
     public void Inject(PlayerManager player, LoginService login, IGameStateService states, VersionInfo version, Bus bus)
     {

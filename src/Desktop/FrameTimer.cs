@@ -1,0 +1,47 @@
+using Avalonia.Input;
+using Avalonia.Interactivity;
+using Avalonia.Threading;
+using Velmora.Engine;
+
+namespace Velmora.Desktop;
+
+/// <summary>Turns the game's frames: sixty a second, and few while nothing moves and nobody touches anything, which spares the machine.</summary>
+sealed class FrameTimer
+{
+    static readonly TimeSpan Frame = TimeSpan.FromSeconds(1.0 / 60), RestingFrame = TimeSpan.FromSeconds(1.0 / 10);
+    const double SecondsToRest = 2;
+
+    readonly Frames _frames;
+    readonly DispatcherTimer _timer;
+    double _lastMovement;
+
+    public FrameTimer(Frames frames, InputElement window)
+    {
+        _frames = frames;
+        _timer = new DispatcherTimer(Frame, DispatcherPriority.Render, (_, _) => Turn());
+        foreach (var input in (RoutedEvent[])[InputElement.PointerMovedEvent, InputElement.PointerPressedEvent, InputElement.PointerWheelChangedEvent, InputElement.KeyDownEvent])
+            window.AddHandler(input, WakeUp, RoutingStrategies.Tunnel);
+        _timer.Start();
+    }
+
+    public void Stop() => _timer.Stop();
+
+    void Turn()
+    {
+        _frames.Step();
+        if (_frames.IsMoving) _lastMovement = _frames.RealTime;
+        SetInterval(_frames.RealTime - _lastMovement > SecondsToRest ? RestingFrame : Frame);
+    }
+
+    void WakeUp(object? sender, RoutedEventArgs input)
+    {
+        _lastMovement = _frames.RealTime;
+        // what the input starts must not begin in the past
+        if (_timer.Interval == RestingFrame) Turn();
+    }
+
+    void SetInterval(TimeSpan length)
+    {
+        if (_timer.Interval != length) _timer.Interval = length;
+    }
+}

@@ -1,0 +1,29 @@
+using System.Diagnostics;
+using Avalonia;
+using Avalonia.Controls;
+using Avalonia.Controls.ApplicationLifetimes;
+using Velmora.Game;
+
+namespace Velmora.Tests;
+
+/// <summary>For what is measured in a window. It runs in a process of its own, which finds the screen.</summary>
+static class WindowBench
+{
+    public static async Task Run(string name, string data = "")
+    {
+        using var screen = VirtualScreen.Start();
+        using var window = Process.Start("dotnet", [typeof(WindowBench).Assembly.Location, name, "here", data])!;
+        await window.WaitForExitAsync();
+        screen?.Kill();
+    }
+
+    public static void RunHere(Func<Task> measure) => AppBuilder.Configure<GameApp>().UsePlatformDetect().WithInterFont().AfterSetup(builder =>
+    {
+        var program = (IClassicDesktopStyleApplicationLifetime)builder.Instance!.ApplicationLifetime!;
+        program.Startup += async (_, _) =>
+        {
+            await measure();
+            program.Shutdown();
+        };
+    }).StartWithClassicDesktopLifetime([], ShutdownMode.OnExplicitShutdown);
+}
