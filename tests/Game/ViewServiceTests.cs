@@ -69,32 +69,32 @@ public class ViewServiceTests
     [AvaloniaFact]
     public async Task A_view_closed_while_it_opens_stays_closed_and_opens_again()
     {
-        var opening = _views.ShowViewAsync(Home);
-        var hiding = _views.HideViewAsync(Home);
+        var opening = _views.ShowViewAsync(Question, "Sell?");
+        var hiding = _views.HideViewAsync(Question);
         Assert.False(hiding.IsCompleted);
 
         await End(Task.WhenAll(opening, hiding));
-        var home = _views.GetView<TestView>(Home);
-        Assert.Equal((EViewState.Closed, false), (home.ViewState, home.IsVisible));
+        var question = _views.GetView<QuestionView>(Question);
+        Assert.Equal((EViewState.Closed, false), (question.ViewState, question.IsVisible));
 
-        await End(_views.ShowViewAsync(Home));
+        await End(_views.ShowViewAsync(Question, "Sell?"));
         Turn(1);
-        Assert.Equal((EViewState.Opened, true), (home.ViewState, home.Classes.Contains("open")));
+        Assert.Equal((EViewState.Opened, true), (question.ViewState, question.Classes.Contains("open")));
     }
 
     [AvaloniaFact]
     public async Task Every_wait_ends_when_a_view_is_destroyed_in_mid_transition()
     {
-        var opening = _views.ShowViewAsync(Home);
-        var home = _views.GetView<TestView>(Home);
-        var closing = _views.DestroyViewAsync(Home);
-        var whileOpen = home.CloseCancellationToken;
+        var opening = _views.ShowViewAsync(Question, "Sell?");
+        var question = _views.GetView<QuestionView>(Question);
+        var closing = _views.DestroyViewAsync(Question);
+        var whileOpen = question.CloseCancellationToken;
 
-        home.Destroy();
+        question.Destroy();
 
         await End(Task.WhenAll(opening, closing));
         Assert.True(whileOpen.IsCancellationRequested);
-        Assert.NotSame(home, await End(_views.ShowViewAsync(Home)));
+        Assert.NotSame(question, await End(_views.ShowViewAsync(Question, "Sell?")));
     }
 
     [AvaloniaFact]
