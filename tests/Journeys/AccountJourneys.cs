@@ -120,7 +120,7 @@ public class AccountJourneys
         await player.Press("LetsPlay");
         await CreateAccount(player);
 
-        await player.Press("Settings");
+        await player.OpenSettings();
         await player.Press("Login");
         await player.See("Sign in");
         await player.Pass(0.5);
@@ -138,7 +138,7 @@ public class AccountJourneys
         await CreateAccount(player, other);
         foreach (var email in new[] { other, Email })
         {
-            await player.Press("Settings");
+            await player.OpenSettings();
             await player.Press("Logout");
             await player.Press("Sign out");
             await SignIn(player, email);

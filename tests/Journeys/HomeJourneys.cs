@@ -23,6 +23,31 @@ public class HomeJourneys
             await player.Press("Home");
             await player.See("All cards");
         }
+        await player.Press("Collection");
+        await player.See("ATT");
+        await player.Press("Home");
+        await player.See("Your eleven");
+    }
+
+    [AvaloniaFact]
+    public async Task The_menu_leads_to_the_screens_without_a_tab()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.Press("More");
+        player.Picture(large: true);
+        await player.Touch("Your eleven");
+        await player.NoLongerSee("Settings");
+
+        foreach (var entry in new[] { "Profile", "Club level", "Divisions", "Other clubs", "Friends" })
+        {
+            await player.Press("More");
+            await player.Press(entry);
+            await player.See("The builders are at work");
+            await player.See(entry);
+            await player.Press("Back home");
+            await player.See("Your eleven");
+        }
     }
 
     [AvaloniaFact]
@@ -149,7 +174,7 @@ public class HomeJourneys
         await player.Press("LetsPlay");
         await player.See("All cards");
         var first = ReadClub();
-        await player.Press("Settings");
+        await player.OpenSettings();
         await player.Press("Sign out");
         await player.Press("Confirm");
         await player.SignIn();

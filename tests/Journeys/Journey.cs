@@ -105,6 +105,12 @@ public sealed class Journey : IAsyncDisposable
         await See("All cards");
     }
 
+    public async Task OpenSettings()
+    {
+        await Press("More");
+        await Press("Settings");
+    }
+
     /// <summary>Presses the place where this text stands, whatever it belongs to.</summary>
     public async Task Touch(string text)
     {

@@ -11,7 +11,7 @@ public class SettingsJourneys
     {
         await using var player = Journey.Start();
         await player.SignIn();
-        await player.Press("Settings");
+        await player.OpenSettings();
         await player.See("Terms of service");
         await player.Pass(1);
         player.Picture(large: true);
@@ -43,7 +43,7 @@ public class SettingsJourneys
         await using var player = Journey.Start();
         await player.SignIn();
         await player.See("1,000");
-        await player.Press("Settings");
+        await player.OpenSettings();
         await player.Press("Redeem");
 
         foreach (var (code, answer) in new[] { ("FIRSTWHISTEL", "We don't know this code"), ("firstwhistle", "Yours: 500 Coins"), ("FIRSTWHISTLE", "used up"), ("LASTSUMMER", "too old") })
@@ -70,14 +70,14 @@ public class SettingsJourneys
         await using (var player = Journey.Start(folder))
         {
             await player.SignIn();
-            await player.Press("Settings");
+            await player.OpenSettings();
             await player.See("Music");
             Assert.True(player.IsOn("Sound"));
             await player.Press("Sound");
         }
         await using (var player = Journey.Start(folder, "Sound_after_a_restart"))
         {
-            await player.Press("Settings");
+            await player.OpenSettings();
             await player.See("Music");
             Assert.False(player.IsOn("Sound"));
             Assert.True(player.IsOn("Music"));
@@ -91,7 +91,7 @@ public class SettingsJourneys
     {
         await using var player = Journey.Start();
         await player.SignIn();
-        await player.Press("Settings");
+        await player.OpenSettings();
         await player.See("An e-mail keeps your club safe");
         var name = player.Read()[player.Read().IndexOf("An e-mail keeps your club safe on every device.") - 1];
         using var browser = new HttpClient();
@@ -103,7 +103,7 @@ public class SettingsJourneys
         await player.Write("Password", "three sticks");
         await player.Press("Sign in");
         await player.See("All cards");
-        await player.Press("Settings");
+        await player.OpenSettings();
         await player.See("keeper@game.test");
         await player.See(name);
         player.Picture(large: true);

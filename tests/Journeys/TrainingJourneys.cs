@@ -37,7 +37,7 @@ public class TrainingJourneys
         await player.Press("Training");
         await player.Press("Card");
         await player.See("Stamina 100%");
-        await player.Press("Settings");
+        await player.OpenSettings();
         await player.See("Privacy policy");
         Assert.False(player.Sees("Needs XP") || player.Sees("Stamina 100%"));
     }

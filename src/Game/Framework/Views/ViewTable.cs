@@ -45,6 +45,10 @@ public sealed class ViewTable
 
         // features still to come
         new(EViewKey.ClubProgression, EViewLayer.Background, Template.Of<ComingSoonView>()),
+        new(EViewKey.PlayerProfile, EViewLayer.Background, Template.Of<ComingSoonView>()),
+        new(EViewKey.Division, EViewLayer.Background, Template.Of<ComingSoonView>()),
+        new(EViewKey.ExploreProfiles, EViewLayer.Background, Template.Of<ComingSoonView>()),
+        new(EViewKey.FriendsReferralReward, EViewLayer.Background, Template.Of<ComingSoonView>()),
         new(EViewKey.Shop, EViewLayer.Background, Template.Of<ComingSoonView>()),
         new(EViewKey.Squad, EViewLayer.Background, Template.Of<ComingSoonView>()),
         new(EViewKey.LeagueSelection, EViewLayer.Background, Template.Of<ComingSoonView>()),

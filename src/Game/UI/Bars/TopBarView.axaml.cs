@@ -33,7 +33,8 @@ public partial class TopBarView : BarView
     {
         InitializeComponent();
         ClubProgression.Click += (_, _) => OpenClubProgression();
-        Settings.Click += (_, _) => GoTo(EGameState.Settings);
+        Profile.Click += (_, _) => GoTo(EGameState.PlayerProfile);
+        More.Click += (_, _) => Menu.IsOpen = true;
         foreach (var counter in Counters) counter.Click += (_, _) => OpenShop();
     }
 
@@ -94,6 +95,7 @@ public partial class TopBarView : BarView
     /// <summary>What flies finds its counter, whatever the present screen shows.</summary>
     void ShowLayout()
     {
+        Menu.IsOpen = false;
         var layout = _flying.Count > 0 ? TopBarLayout.Club : GetLayout(_bars.TopBarState.Value);
         Detached.Run(() => Slide(Bar, layout != TopBarLayout.None && (_flying.Count > 0 || _bars.TopBarVisibility.Value)));
         // a bar that leaves keeps its face

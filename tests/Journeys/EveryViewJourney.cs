@@ -1,0 +1,53 @@
+using Autofac;
+using Avalonia.Headless.XUnit;
+using Velmora.Game;
+
+namespace Velmora.Tests;
+
+public class EveryViewJourney
+{
+    [AvaloniaFact]
+    public async Task Every_view_opens_and_closes()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        var services = GameStateUtils.VelmoraGameStateService!.CurrentState!.Container;
+        var views = services.Resolve<IViewService>();
+        var card = services.Resolve<PlayerManager>().UserFootballers[0];
+        // a view with arguments needs some here
+        object[] arguments =
+        [
+            new ComingSoonInfo("Navigation/Shop"),
+            new GenericPopupInitParam("SettingsMenu/LogOutConfirm_Title", "SettingsMenu/LogOutConfirm_Desc", "Common/Ok", DownloadSizeMB: 3.456f),
+            new LanguageViewInitParam(_ => Task.FromResult(false)),
+            new SettingViewInitParam(Nothing, Nothing, Nothing, Nothing),
+            new PopupData { TitleText = [new("en", "News")] },
+            new CardInspectorViewInfo(card),
+            new TrainingViewInfo(),
+            new SkillInspectorArgs(card.CardData.SkillStats.Skills![1].SkillAvailables[0], () => { }),
+        ];
+        List<string> log = [];
+        void Hear(string text, string trace, LogLevel level)
+        {
+            if (level != LogLevel.Log) log.Add(text);
+        }
+        EngineLog.Received += Hear;
+
+        foreach (var (key, _, template) in ViewTable.GameViews)
+        {
+            var type = template.Create().GetType();
+            dynamic? argument = Array.Find(arguments, one => type.IsSubclassOf(typeof(VelmoraBaseView<>).MakeGenericType(one.GetType())));
+            await player.While(argument == null ? views.ShowViewAsync(key) : views.ShowViewAsync(key, argument));
+            await player.Pass(0.2);
+            player.Picture(key.ToString());
+            Assert.True(views.TryGetView(key, out var view) && view.ViewState == EViewState.Opened, $"{key} didn't open");
+            await player.While(views.DestroyViewAsync(key));
+            Assert.False(views.TryGetView(key, out _));
+        }
+
+        EngineLog.Received -= Hear;
+        Assert.Empty(log);
+
+        static Task Nothing() => Task.CompletedTask;
+    }
+}
