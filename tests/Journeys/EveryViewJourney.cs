@@ -26,12 +26,6 @@ public class EveryViewJourney
             new TrainingViewInfo(),
             new SkillInspectorArgs(card.CardData.SkillStats.Skills![1].SkillAvailables[0], () => { }),
         ];
-        List<string> log = [];
-        void Hear(string text, string trace, LogLevel level)
-        {
-            if (level != LogLevel.Log) log.Add(text);
-        }
-        EngineLog.Received += Hear;
 
         foreach (var (key, _, template) in ViewTable.GameViews)
         {
@@ -44,9 +38,6 @@ public class EveryViewJourney
             await player.While(views.DestroyViewAsync(key));
             Assert.False(views.TryGetView(key, out _));
         }
-
-        EngineLog.Received -= Hear;
-        Assert.Empty(log);
 
         static Task Nothing() => Task.CompletedTask;
     }

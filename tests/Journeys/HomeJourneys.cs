@@ -24,7 +24,8 @@ public class HomeJourneys
             await player.See("All cards");
         }
         await player.Press("Collection");
-        await player.See("ATT");
+        await player.NoLongerSee("Your eleven");
+        await player.See("All cards");
         await player.Press("Home");
         await player.See("Your eleven");
     }
