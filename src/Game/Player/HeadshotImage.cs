@@ -11,6 +11,9 @@ public sealed class HeadshotImage : Image, IDisposable
 
     protected override Type StyleKeyOverride => typeof(Image);
 
+    /// <summary>How many pixels the face has across: enough for a card of a list, unless somebody needs more.</summary>
+    public int Pixels { get; set; } = 256;
+
     public void Inject(HeadshotLoader loader) => _loader = loader;
 
     /// <summary>Shows a face as soon as it is there. The newest wish holds; nothing leaves the place empty.</summary>
@@ -26,7 +29,7 @@ public sealed class HeadshotImage : Image, IDisposable
     {
         if (_source == null) return;
         Source = null;
-        _loader!.ReleaseIcon(_source);
+        _loader!.ReleaseIcon(_source, Pixels);
         _source = null;
     }
 
@@ -34,7 +37,7 @@ public sealed class HeadshotImage : Image, IDisposable
 
     async Task Show(ImageAssetSource source, int wish)
     {
-        var face = await _loader!.RetrieveIconAsync(source);
+        var face = await _loader!.RetrieveIconAsync(source, Pixels);
         // an older wish for the same face was given back meanwhile, and its picture with it
         if (_source == source && _wish == wish) Source = face;
     }

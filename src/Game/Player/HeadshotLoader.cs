@@ -5,10 +5,9 @@ namespace Velmora.Game;
 /// <summary>The faces on the cards. All cards with the same face share one picture; it goes when the last of them lets it go.</summary>
 public sealed class HeadshotLoader(CacheService cache)
 {
-    const int MaximumWidth = 512;
     const int FetchesAtOnce = 10;
 
-    readonly Dictionary<string, Face> _faces = [];
+    readonly Dictionary<(string Url, int Pixels), Face> _faces = [];
 
     /// <summary>Brings faces to this machine before a card needs them.</summary>
     public async Task RetrieveBytes(IEnumerable<UserFootballer> footballers)
@@ -19,19 +18,20 @@ public sealed class HeadshotLoader(CacheService cache)
     }
 
     /// <summary>Give each face back with one <see cref="ReleaseIcon"/>, whether it came or not.</summary>
-    public Task<Bitmap?> RetrieveIconAsync(ImageAssetSource source)
+    /// <param name="pixels">The most that the face has across.</param>
+    public Task<Bitmap?> RetrieveIconAsync(ImageAssetSource source, int pixels)
     {
-        var url = GetUrl(source);
-        if (!_faces.TryGetValue(url, out var face)) _faces[url] = face = new(cache.LoadTextureFromUrl(url, MaximumWidth));
+        var key = (GetUrl(source), pixels);
+        if (!_faces.TryGetValue(key, out var face)) _faces[key] = face = new(cache.LoadTextureFromUrl(key.Item1, pixels));
         face.Users++;
         return face.Picture;
     }
 
-    public void ReleaseIcon(ImageAssetSource source)
+    public void ReleaseIcon(ImageAssetSource source, int pixels)
     {
-        var url = GetUrl(source);
-        if (!_faces.TryGetValue(url, out var face) || --face.Users > 0) return;
-        _faces.Remove(url);
+        var key = (GetUrl(source), pixels);
+        if (!_faces.TryGetValue(key, out var face) || --face.Users > 0) return;
+        _faces.Remove(key);
         Detached.Run(async () => (await face.Picture)?.Dispose());
     }
 

@@ -21,7 +21,11 @@ public sealed class Card3DComponent : Card2DComponent, ICardComponent
         ],
     };
 
-    public Card3DComponent() => Face.RenderTransform = _tilt;
+    public Card3DComponent()
+    {
+        Face.RenderTransform = _tilt;
+        Headshot.Pixels = 512;
+    }
 
     public void StartCardShineAnim()
     {
