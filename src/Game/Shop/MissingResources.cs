@@ -11,7 +11,7 @@ public sealed class MissingResources(PlayerManager player, NativeDialog dialog, 
     {
         var answer = await dialog.AskAsync(
             Terms.Get("MarketMenu/GetMore/Title", ("PARAM_VALUE", NameOf(currency))),
-            $"{Terms.Get("MarketMenu/GetMore/Description", ("PARAM_VALUE", missing))}\n{Terms.Get($"MarketMenu/GetMore/SubDescription_{currency}")}",
+            $"{Terms.Get("MarketMenu/GetMore/Description", ("PARAM_VALUE", DataUtil.ToAmountText(missing)))}\n{Terms.Get($"MarketMenu/GetMore/SubDescription_{currency}")}",
             $"{Terms.Get($"MarketMenu/GetMore/Buy_{currency}")} · {gems} {NameOf(CurrencyType.GEMS)}",
             Terms.Get("Common/Close"));
         if (answer != 0) return false;

@@ -81,10 +81,10 @@ public sealed class PicturesOfTheServerTests : IDisposable
         image.Load(old);
         image.Load(present);
         await Finish(fast);
-        var shown = await loader.RetrieveIconAsync(present);
+        var shown = await loader.RetrieveIconAsync(present, image.Pixels);
         Assert.Same(shown, image.Source);
         await Finish(slow);
-        await loader.RetrieveIconAsync(old);
+        await loader.RetrieveIconAsync(old, image.Pixels);
 
         Assert.Same(shown, image.Source);
 
@@ -117,7 +117,7 @@ public sealed class PicturesOfTheServerTests : IDisposable
         await download.Writer.WriteAsync(Face);
         await download.Writer.CompleteAsync();
 
-        Assert.Equal([await loader.RetrieveIconAsync(source)], shown);
+        Assert.Equal([await loader.RetrieveIconAsync(source, image.Pixels)], shown);
     }
 
     void AnswerFaces() => _server.Answer("faces", () => new() { Content = new ByteArrayContent(Face) });

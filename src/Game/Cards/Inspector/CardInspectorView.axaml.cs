@@ -44,6 +44,8 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         };
         CarePanel.Helped += () =>
         {
+            // shows the result, and offers nothing to a second press
+            _mode = CardInspectorMode.Stamina;
             ComeBack();
             Card.StartCardShineAnim();
         };
@@ -128,7 +130,7 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         var card = _footballer.CardData;
         FullName.Text = _footballer.FullName;
         Glow.Fill = CardLook.Of(card.Rarity).Beam;
-        Card.SetData(_footballer, showCollectionIcon: true, showBoostedStat: _info!.ShowBoostedStat);
+        Card.SetData(_footballer, showCollectionIcon: _player.GetFtueCompletionStatus(), showBoostedStat: _info!.ShowBoostedStat);
         (Previous.IsVisible, Next.IsVisible) = (FindNeighbour(-1) != null, FindNeighbour(1) != null);
 
         UpgradeOption.IsVisible = HasUse(CardInspectorMode.Upgrade);

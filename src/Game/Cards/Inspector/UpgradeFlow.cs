@@ -3,7 +3,7 @@ using Avalonia.Controls;
 namespace Velmora.Game;
 
 /// <summary>An upgrade from the press of a screen's button to the moment when that screen is back.</summary>
-public sealed class UpgradeFlow(CardUpgradeService upgrades, BarsService bars, ISceneObjectInstantiator instantiator, Bus bus)
+public sealed class UpgradeFlow(CardUpgradeService upgrades, BarsService bars, ISceneObjectInstantiator instantiator, Frames frames, Bus bus)
 {
     bool _isRunning;
 
@@ -37,6 +37,7 @@ public sealed class UpgradeFlow(CardUpgradeService upgrades, BarsService bars, I
         finally
         {
             screen.IsVisible = true;
+            Detached.Run(() => new Animator(screen, frames).PlayAsync("back", Durations.Reveal));
             bus.Publish(new CardUpgradedEvent(hasRisen));
         }
     }

@@ -7,7 +7,7 @@ using Avalonia.Media;
 namespace Velmora.Game;
 
 /// <summary>
-/// Shows how a card rises: it waits for the server, gathers light, turns over, and stands there as the next level with all that it has won.
+/// Shows how a card rises: it gathers light while the server decides, turns over, and stands there as the next level with all that it has won.
 /// A press goes to the end, another one goes on.
 /// </summary>
 public partial class CardUpgradeHandler : UserControl
@@ -18,6 +18,9 @@ public partial class CardUpgradeHandler : UserControl
     const double HastyPress = 0.5;
 
     const double LargestRise = 70;
+
+    /// <summary>The part of the light that doesn't need the server's word.</summary>
+    const double FirstLight = 0.6;
 
     /// <summary>From where on the stage the light comes.</summary>
     static readonly Point[] Lamps = [new(60, 500), new(1380, 500), new(0, 1200), new(1440, 1200), new(60, 1900), new(1380, 1900)];
@@ -31,7 +34,8 @@ public partial class CardUpgradeHandler : UserControl
     HapticManager _haptics = null!;
     Animator _animator = null!;
     CancellationTokenSource _skip = null!;
-    double _start = double.MaxValue;
+    double _start;
+    double _nextLight;
 
     public CardUpgradeHandler()
     {
@@ -51,16 +55,21 @@ public partial class CardUpgradeHandler : UserControl
         _skip = CancellationTokenSource.CreateLinkedTokenSource(this.LifetimeToken());
     }
 
-    public void ShowCard(UserFootballer footballer) => Card.SetData(footballer, showXpIcon: false);
-
-    /// <summary>The footballer has his new card already. Ends when the player has seen it.</summary>
-    public async Task PlayUpgrade(UserFootballer footballer)
+    /// <summary>Ends when the player has seen the new card, or at once when there is none.</summary>
+    /// <param name="upgrade">Asks the server. When it says yes, the footballer has his new card.</param>
+    public async Task<bool> PlayUpgrade(UserFootballer footballer, Func<Task<bool>> upgrade)
     {
-        var (before, after) = (Card.CardData!, footballer.CardData);
-        _start = _frames.GameTime;
-        foreach (var lamp in Lamps) Particles.Play(Bursts.Light, lamp, Middle);
-        await Play(Durations.Feast, GatherLight, new CubicEaseIn());
+        _start = _nextLight = _frames.GameTime;
+        ShowCard(footballer);
+        var before = Card.CardData!;
+        var light = Play(Durations.Feast, share => GatherLight(FirstLight * share), new CubicEaseIn());
+        using (_frames.OnAnimate(LightLamps))
+            if (!await upgrade())
+                return false;
+        await light;
+        await Play(Durations.Move, share => GatherLight(FirstLight + (1 - FirstLight) * share));
         await Play(Durations.Reveal / 2, share => _turn.AngleY = 90 * share);
+        var after = footballer.CardData;
         ShowCard(footballer);
         ShowStats(before, after, 0);
         Level.Text = $"{Terms.Get("Common/LVL")} {after.Level}";
@@ -71,7 +80,11 @@ public partial class CardUpgradeHandler : UserControl
         await Play(Durations.Reveal, share => ShowStats(before, after, share), new CubicEaseOut());
         ShowSkill(after);
         await _animator.PlayAsync("read", TimeToRead);
+        return true;
     }
+
+    /// <summary>Stats are whole here, as in the row beneath, which tells what the new level has added.</summary>
+    void ShowCard(UserFootballer footballer) => Card.SetData(footballer, showXpIcon: false, showBoostedStat: false);
 
     /// <summary>Moves something from 0 to 1.</summary>
     async Task Play(TimeSpan length, Action<double> move, Easing? easing = null)
@@ -86,12 +99,20 @@ public partial class CardUpgradeHandler : UserControl
         }
     }
 
+    /// <summary>Again and again, for a server that takes its time.</summary>
+    void LightLamps()
+    {
+        if (_frames.GameTime < _nextLight || !IsArrangeValid) return;
+        _nextLight += Durations.Feast.TotalSeconds;
+        foreach (var lamp in Lamps) Particles.Play(Bursts.Light, lamp, Middle);
+    }
+
     void GatherLight(double light)
     {
         _size.ScaleX = _size.ScaleY = 1 + 0.08 * light;
         _rise.Y = -LargestRise * light;
         Glow.Opacity = 0.3 + 0.7 * light;
-        Flash.Opacity = light * light * light;
+        Flash.Opacity = Math.Pow(light, 6);
     }
 
     void TurnBack(double share)

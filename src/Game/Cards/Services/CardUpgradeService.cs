@@ -94,9 +94,7 @@ public sealed class CardUpgradeService(
         parent.Children.Add(presentation);
         try
         {
-            presentation.ShowCard(footballer);
-            if (!await UpgradeCard(footballer, skill, payment)) return false;
-            await presentation.PlayUpgrade(footballer);
+            if (!await presentation.PlayUpgrade(footballer, () => UpgradeCard(footballer, skill, payment))) return false;
         }
         finally
         {
