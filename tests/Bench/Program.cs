@@ -1,6 +1,8 @@
+using Velmora.Desktop;
 using Velmora.Tests;
 
 // Prints what the present build costs. "start", "tabs", "cards", "scroll" and "server" choose one of them.
+Memory.GiveBack();
 if (args is [] or ["start"]) await StartBench.Run();
 if (args is [] or ["tabs"]) await TabsBench.Run();
 if (args is [] or ["cards"]) await WindowBench.Run("cards");
