@@ -59,7 +59,9 @@ public partial class HomeView : VelmoraBaseView
         ShowClubProgression();
         ShowCards();
         _bus.Subscribe<PlayerSquadUpdatedEvent>(_ => Eleven.ShowSquad()).AddTo(_subscriptions);
+        _bus.Subscribe<NewClubSupportersEvent>(_ => ShowClubProgression()).AddTo(_subscriptions);
         _bus.Subscribe<CardUpgradedEvent>(_ => ShowCards()).AddTo(_subscriptions);
+        _bus.Subscribe<PlayerReserveUpdatedEvent>(_ => ShowCards()).AddTo(_subscriptions);
         _sounds.LoadBank(AudrelAudioExtensions.BANKS.SB_HOMESCREEN);
         await base.OnOpenAsync(token);
         if (!IsOpen) return;
@@ -85,7 +87,7 @@ public partial class HomeView : VelmoraBaseView
         ClubProgression.IsVisible = next != null;
         if (next == null) return;
         var missing = next.TotalNeededSupporters - _clubProgression.UserClubProgression!.SupportersCount;
-        NextLevel.SetTerm("HomeMenu/NextClubLevel", ("0", missing), ("1", next.Id + 1));
+        NextLevel.SetTerm("HomeMenu/NextClubLevel", ("0", DataUtil.ToAmountText(missing)), ("1", next.Id + 1));
         Supporters.Value = _clubProgression.GetCompletedCsRatioToLevelUp();
         if (next.Rewards is [var reward, ..]) (NextReward.Icon, NextReward.Text) = RewardUtils.GetRewardPreview(reward);
     }

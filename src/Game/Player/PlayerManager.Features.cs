@@ -48,10 +48,9 @@ public sealed partial class PlayerManager
     /// <summary>A versus event may call the player away from home.</summary>
     public bool ShouldGoToDueloAfterFtue() => Experiments.DueloAfterFtueEnabled || !_data.HasJustCompletedFtue;
 
-    static Dictionary<EFeature, FeatureUnlockData> ListFeatures(FeatureUnlocks? answer)
+    static Dictionary<EFeature, FeatureUnlockData> ListFeatures(FeatureUnlocks answer)
     {
         Dictionary<EFeature, FeatureUnlockData> features = [];
-        if (answer == null) return features;
         foreach (var locked in answer.UnlockRequirements)
         {
             var level = locked.Values.Where(value => value.Kind == "CLUB_LEVEL").Select(value => value.Value).DefaultIfEmpty().Max();

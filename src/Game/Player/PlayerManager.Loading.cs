@@ -16,9 +16,10 @@ public sealed partial class PlayerManager
         var traits = _queryManager.Send(new GetInitTacticalTraitsDataQuery());
         var response = (await _queryManager.Send(new GetAllUserDataQuery())).Data;
         var data = Store(response);
-        data.Experiments = (await experiments).Data ?? [];
-        data.Features = ListFeatures((await features).Data);
-        data.TacticalTraits = ((await traits).Data ?? []).ToDictionary(trait => trait.Id);
+        // what didn't come stays as it was before a lost connection
+        data.Experiments = (await experiments).Data ?? _data.Experiments;
+        data.Features = (await features).Data is { } unlocks ? ListFeatures(unlocks) : _data.Features;
+        data.TacticalTraits = (await traits).Data?.ToDictionary(trait => trait.Id) ?? _data.TacticalTraits;
         await Task.WhenAll(LoadPlayerProfile(data), LoadClubCrest(data));
         signOut.ThrowIfCancellationRequested();
 

@@ -55,8 +55,6 @@ public sealed partial class PlayerManager
 
     public UserDetails? GetUserDetails() => _data.Details;
 
-    public void SetUserDetails(UserDetails details) => _data.Details = details;
-
     public void SetUsername(string username)
     {
         if (_data.Details != null) _data.Details.Username = username;

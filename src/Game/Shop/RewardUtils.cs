@@ -25,6 +25,6 @@ public static class RewardUtils
     {
         "CARD_PACK" => (Pictures.Pack(PackDesign.Limited), ""),
         "LEAGUE_UNLOCK" => (Trophy, ""),
-        _ => (GetCurrencySprite(DataUtil.CurrencyFilterToCurrencyType(reward.Kind)), reward.Value),
+        _ => (GetCurrencySprite(DataUtil.CurrencyFilterToCurrencyType(reward.Kind)), int.TryParse(reward.Value, out var amount) ? DataUtil.ToAmountText(amount) : reward.Value),
     };
 }
