@@ -3,6 +3,7 @@ using Velmora.Tests;
 
 // Prints what the present build costs. "start", "tabs", "cards", "scroll" and "server" choose one of them.
 Memory.GiveBack();
+using var screen = VirtualScreen.Start();
 if (args is [] or ["start"]) await StartBench.Run();
 if (args is [] or ["tabs"]) await TabsBench.Run();
 if (args is [] or ["cards"]) await WindowBench.Run("cards");
@@ -10,3 +11,4 @@ if (args is [] or ["scroll"]) await ScrollBench.Run();
 if (args is [] or ["server"]) await ServerBench.Run();
 if (args is ["cards", "here", _]) WindowBench.RunHere(CardsBench.Measure);
 if (args is ["tabs", "here", var data]) WindowBench.RunHere(() => TabsBench.Measure(data));
+screen?.Kill();

@@ -11,7 +11,6 @@ static class StartBench
 
     public static async Task Run()
     {
-        using var screen = VirtualScreen.Start();
         var data = Directory.CreateTempSubdirectory("velmora-bench-").FullName;
         for (var start = 1; start <= Starts; start++)
         {
@@ -30,6 +29,5 @@ static class StartBench
             if (start == 1) await Headless.SignIn(data);
         }
         Directory.Delete(data, recursive: true);
-        screen?.Kill();
     }
 }

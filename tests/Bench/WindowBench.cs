@@ -12,10 +12,8 @@ static class WindowBench
 {
     public static async Task Run(string name, string data = "")
     {
-        using var screen = VirtualScreen.Start();
         using var window = Process.Start("dotnet", [typeof(WindowBench).Assembly.Location, name, "here", data])!;
         await window.WaitForExitAsync();
-        screen?.Kill();
     }
 
     public static void RunHere(Func<Task> measure) => AppBuilder.Configure<GameApp>()
