@@ -98,6 +98,7 @@ public class CardInspectorJourneys
         await Reload(player, id, (wallet, card) => MakeUnfit(wallet, card, boosters: 0, gems: 50));
         await player.Press(help);
         await player.See("Stamina 100%");
+        await player.See((50 - price).ToString());
         player.Picture("fit", large: true);
         Assert.Equal((100, 50 - price), Read());
 

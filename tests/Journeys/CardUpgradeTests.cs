@@ -44,10 +44,18 @@ public sealed class CardUpgradeTests : OwnedCardTests
             if (dialog != null) Machine.Get<NativeDialog>().Press(pressed);
         }));
 
+        var gemsTold = new TaskCompletionSource();
+        Machine.Get<Bus>().Subscribe<PlayerWalletUpdatedEvent>(wallet =>
+        {
+            if (wallet.CurrencyType == CurrencyType.GEMS) gemsTold.TrySetResult();
+        });
+
         var payment = await Upgrades.CanCardBeUpgraded(Card);
         if (payment != EUpgradePayment.None) await Upgrades.StartUpgrade(Footballer, payment, _screen, Pick);
 
         Assert.Equal((expected, level, level), (payment, Card.Level, Owned.Level));
+        if (level == 2) await gemsTold.Task.WaitAsync(TimeSpan.FromSeconds(10));
+        Assert.Equal(Server.Players.Get(Player.GetUserDetails()!.CoreId).Wallet["GEMS"], Player.GetUserUserCurrency(CurrencyType.GEMS));
     }
 
     [AvaloniaFact]

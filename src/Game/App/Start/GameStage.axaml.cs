@@ -1,10 +1,15 @@
 using Avalonia.Controls;
+using Avalonia.Media;
+using Avalonia.Media.Imaging;
 
 namespace Velmora.Game;
 
 /// <summary>All that a player sees: a stage of 1440 x 2560 units, scaled into whatever holds it.</summary>
 public partial class GameStage : UserControl
 {
+    /// <summary>Pictures are larger than they are shown, and would get ragged edges. Grounds and whole cards have the size of their place, and are drawn faster without.</summary>
+    static GameStage() => LoadedEvent.AddClassHandler<Image>((picture, _) => RenderOptions.SetBitmapInterpolationMode(picture, BitmapInterpolationMode.HighQuality));
+
     public GameStage()
     {
         InitializeComponent();

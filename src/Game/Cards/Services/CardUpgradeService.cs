@@ -149,6 +149,7 @@ public sealed class CardUpgradeService(
         bus.Publish(new SendUpgradeAnalytic(footballer.CardData, footballer.CardData.Level, price != null));
         player.FlagPlayerSquadsToRefresh(footballer.FootballerId);
         Detached.Run(() => player.RefreshPlayerWallet());
+        if (price != null) Detached.Run(() => player.RefreshPlayerWallet(currencyType: CurrencyType.GEMS));
         await Task.WhenAll(player.UpdateSquadServer(refreshFootballers: true), UpdateDiscountsWith(footballer.FootballerId));
         return true;
     }

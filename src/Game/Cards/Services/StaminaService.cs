@@ -77,7 +77,7 @@ public sealed class StaminaService(PlayerManager player, MissingResources missin
             return false;
         }
         if (Boosters.Contains(TypeOf(price))) player.RefreshBoostersLocally(price.Currency, -price.Price);
-        else Detached.Run(() => player.RefreshPlayerWallet());
+        else Detached.Run(() => player.RefreshPlayerWallet(currencyType: TypeOf(price)));
         return true;
     }
 
