@@ -17,16 +17,17 @@ public partial class FilterPanel : UserControl
     public event Action<ECardFilterOption, string>? FilterSelected;
     public event Action<ECardFilterOption>? FilterReset;
 
-    /// <summary>Makes the buttons, once.</summary>
+    /// <summary>Makes the buttons anew only when there are others: the player has a card of a new country, or reads another language.</summary>
     public void Init(CardFilterTexts texts, IReadOnlyList<UserFootballer> cards)
     {
-        if (_buttons.Count > 0) return;
-        foreach (var option in Enum.GetValues<ECardFilterOption>())
+        var values = Enum.GetValues<ECardFilterOption>().SelectMany(option => ListValues(option, texts, cards)).ToList();
+        if (values.SequenceEqual(_buttons.Select(button => (FilterDropdownValue)button.Content!))) return;
+        _buttons.Clear();
+        Groups.Children.Clear();
+        foreach (var kind in values.GroupBy(value => value.Option))
         {
             var group = new WrapPanel { ItemSpacing = 16, LineSpacing = 16 };
-            group.Children.Add(CreateButton(new(option, null, Terms.Get($"CardList/All{option}"))));
-            foreach (var value in texts.ValuesOf(option, cards))
-                group.Children.Add(CreateButton(new(option, value, texts.Of(option, value), option == ECardFilterOption.Nationalities ? Pictures.Flag(value) : null)));
+            group.Children.AddRange(kind.Select(CreateButton));
             Groups.Children.Add(group);
         }
     }
@@ -40,6 +41,13 @@ public partial class FilterPanel : UserControl
             button.IsChecked = value == null ? picked.Count == 0 : picked.Contains(value);
         }
     }
+
+    static IEnumerable<FilterDropdownValue> ListValues(ECardFilterOption option, CardFilterTexts texts, IReadOnlyList<UserFootballer> cards) =>
+    [
+        new(option, null, Terms.Get($"CardList/All{option}")),
+        .. texts.ValuesOf(option, cards).Select(value =>
+            new FilterDropdownValue(option, value, texts.Of(option, value), option == ECardFilterOption.Nationalities ? Pictures.Flag(value) : null)),
+    ];
 
     ToggleButton CreateButton(FilterDropdownValue value)
     {
