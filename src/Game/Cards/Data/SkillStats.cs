@@ -19,7 +19,6 @@ public sealed class SkillStats
     /// <summary>One option for each level; nothing when the answer did not ask for them.</summary>
     public List<SkillOption>? Skills { get; set; }
 
-    public bool IsCardUpgradeable { get; set; }
     public UpgradeRequirements? UpgradeRequirements { get; set; }
 
     /// <summary>The price of a fast upgrade, once it has been fetched.</summary>
