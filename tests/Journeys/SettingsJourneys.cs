@@ -1,4 +1,5 @@
 using Avalonia.Headless.XUnit;
+using Avalonia.Input;
 using Newtonsoft.Json;
 using Velmora.Game;
 
@@ -6,6 +7,26 @@ namespace Velmora.Tests;
 
 public class SettingsJourneys
 {
+    [AvaloniaFact]
+    public async Task Escape_takes_back_one_step_at_a_time()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.Press("More");
+        await player.See("Friends");
+        player.Key(Key.Escape);
+        await player.NoLongerSee("Friends");
+
+        await player.OpenSettings();
+        await player.Press("Languages");
+        await player.See("Deutsch");
+        player.Key(Key.Escape);
+        await player.NoLongerSee("Deutsch");
+        await player.See("Privacy policy");
+        player.Key(Key.Escape);
+        await player.See("All cards");
+    }
+
     [AvaloniaFact]
     public async Task A_player_changes_the_language_and_every_text_follows()
     {

@@ -33,7 +33,6 @@ public partial class EditNamePanel : UserControl
     void OnKeyDown(object? sender, KeyEventArgs press)
     {
         if (press.Key == Key.Enter) Detached.Run(SendName);
-        if (press.Key == Key.Escape) Hide();
     }
 
     void Hide() => (_save, IsVisible) = (null, false);

@@ -100,8 +100,7 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         base.OnKeyDown(e);
         if (e.Handled || !Screen.IsVisible) return;
         e.Handled = true;
-        if (e.Key == Keys.Escape) Leave();
-        else if (e.Key == Keys.Left) Browse(-1);
+        if (e.Key == Keys.Left) Browse(-1);
         else if (e.Key == Keys.Right) Browse(1);
         else e.Handled = false;
     }

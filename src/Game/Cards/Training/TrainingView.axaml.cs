@@ -67,12 +67,6 @@ public partial class TrainingView : VelmoraBaseView<TrainingViewInfo>
         return base.OnCloseAsync(isInstant, token);
     }
 
-    protected override void OnKeyDown(KeyEventArgs e)
-    {
-        base.OnKeyDown(e);
-        if (!e.Handled && Screen.IsVisible && e.Key == Keys.Escape) Leave();
-    }
-
     void Leave() => Detached.Run(() => _views.DestroyViewAsync(this));
 
     void AddCards()

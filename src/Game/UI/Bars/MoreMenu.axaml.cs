@@ -8,8 +8,7 @@ public partial class MoreMenu : UserControl
     public MoreMenu()
     {
         InitializeComponent();
-        PointerPressed += (_, _) => IsOpen = false;
-        Frame.PointerPressed += (_, press) => press.Handled = true;
+        Beside.Click += (_, _) => IsOpen = false;
     }
 
     public bool IsOpen
