@@ -65,6 +65,21 @@ public class ErrorDialogTests
     }
 
     [AvaloniaFact]
+    public async Task Requests_that_fail_together_are_told_once()
+    {
+        foreach (var message in (string[])["The server is busy", "The server is busy", "No cards today", "The server is busy"])
+            _errors.Report(new QueryFailedError(message, EGameState.MainMenu));
+
+        _dialogs.Press(0);
+        await Until(() => _dialogs.Current.CurrentValue != null);
+        Assert.Equal("No cards today", _dialogs.Current.CurrentValue!.Message);
+
+        _dialogs.Press(0);
+        await Until(() => _states.CurrentState == _tree.Menu);
+        Assert.Null(_dialogs.Current.CurrentValue);
+    }
+
+    [AvaloniaFact]
     public async Task An_error_that_leads_to_the_current_state_only_clears_the_screen()
     {
         await _states.SetStateAsync(EGameState.MainMenu);

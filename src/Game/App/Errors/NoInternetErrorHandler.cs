@@ -12,7 +12,7 @@ public sealed class NoInternetErrorHandler(
         var closed = AskUntilInternetIsBackAsync();
         await (lost.Fake ? Task.WhenAny(closed, frames.DelayUnscaled(InternetWatcherService.FakeDisconnectionSeconds)) : closed);
         // what failed meanwhile had the same cause
-        errors.Forget<FailedStepError>();
+        errors.Forget(waiting => waiting is FailedStepError);
         await bus.PublishAsync(new GameStateChangeEvent(EGameState.Welcome, AfterError: true));
         return true;
     }

@@ -30,10 +30,10 @@ public class ApplicationErrorService : IApplicationErrorService
         if (!_isHandling) Detached.Run(HandleAllAsync);
     }
 
-    /// <summary>Errors of this kind that wait for their turn no longer matter.</summary>
-    public void Forget<T>() where T : IError
+    /// <summary>These of the errors that wait for their turn no longer matter.</summary>
+    public void Forget(Predicate<IError> isSettled)
     {
-        var others = _errors.UnorderedItems.Where(waiting => waiting.Element is not T).ToList();
+        var others = _errors.UnorderedItems.Where(waiting => !isSettled(waiting.Element)).ToList();
         _errors.Clear();
         _errors.EnqueueRange(others);
     }
