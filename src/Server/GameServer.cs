@@ -4,6 +4,18 @@ using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
+using Velmora.Server.Accounts;
+using Velmora.Server.Bundles;
+using Velmora.Server.Cards;
+using Velmora.Server.Content;
+using Velmora.Server.GraphQl;
+using Velmora.Server.Init;
+using Velmora.Server.Pages;
+using Velmora.Server.Pictures;
+using Velmora.Server.Players;
+using Velmora.Server.Rewards;
+using Velmora.Server.Squads;
+using Velmora.Server.Storage;
 
 namespace Velmora.Server;
 
@@ -19,7 +31,7 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>Where it listens, without a slash at the end.</summary>
     public string Address => _web.Urls.First();
 
-    public Players Players => _web.Services.GetRequiredService<Players>();
+    public PlayerStore Players => _web.Services.GetRequiredService<PlayerStore>();
 
     public Switches Switches => _web.Services.GetRequiredService<Switches>();
 
@@ -68,12 +80,12 @@ public sealed class GameServer : IAsyncDisposable
     {
         services.AddSingleton(options)
             .AddSingleton(_ => new World(Path.Combine(options.ContentFolder, "world")))
-            .AddSingleton(s => new Lazy<Accounts>(s.GetRequiredService<Accounts>))
-            .AddSingleton(s => new Players(s.GetRequiredService<Database>(), options));
+            .AddSingleton(s => new Lazy<AccountStore>(s.GetRequiredService<AccountStore>))
+            .AddSingleton(s => new PlayerStore(s.GetRequiredService<Database>(), options));
         foreach (var type in (Type[])
             [
-                typeof(Database), typeof(Tokens), typeof(Accounts), typeof(AccountEndpoints), typeof(Pages), typeof(Pictures), typeof(Switches), typeof(Configuration),
-                typeof(Newcomers), typeof(Progress), typeof(Rewards), typeof(CardRules), typeof(CardAnswers), typeof(Stamina),
+                typeof(Database), typeof(Tokens), typeof(AccountStore), typeof(AccountEndpoints), typeof(WebPages), typeof(Gallery), typeof(Switches), typeof(Configuration),
+                typeof(Newcomers), typeof(Progress), typeof(RewardGiver), typeof(CardRules), typeof(CardAnswers), typeof(Stamina),
                 typeof(SquadRules), typeof(SquadAnswers), typeof(Discounts), typeof(GraphQlEndpoint), typeof(BundleEndpoints),
             ])
             services.AddSingleton(type);
@@ -86,7 +98,7 @@ public sealed class GameServer : IAsyncDisposable
         // The world takes a moment to load: the server listens meanwhile, and the first request waits for it.
         T Get<T>() where T : notnull => web.Services.GetRequiredService<T>();
         var game = Task.Run(Get<GraphQlEndpoint>);
-        var pictures = new Lazy<Pictures>(Get<Pictures>);
+        var pictures = new Lazy<Gallery>(Get<Gallery>);
 
         web.Get("/alive", http => Results.Text("alive"));
         web.MapPost("/graphql", async http => await (await game).Answer(http));
@@ -95,7 +107,7 @@ public sealed class GameServer : IAsyncDisposable
             await pictures.Value.Find($"{http.Part("kind")}/{http.Part("name")}") is { } file ? Results.File(file, "image/png") : Results.NotFound());
         Get<AccountEndpoints>().Map(web);
         Get<BundleEndpoints>().Map(web);
-        Get<Pages>().Map(web);
+        Get<WebPages>().Map(web);
     }
 
     /// <summary>Ends with whoever started the server. The usual kind would take the program's signals for itself.</summary>

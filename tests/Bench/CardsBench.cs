@@ -6,6 +6,7 @@ using Avalonia.Media;
 using Avalonia.Threading;
 using Velmora.Game;
 using Velmora.Server;
+using Velmora.Server.Players;
 
 namespace Velmora.Tests;
 

@@ -5,6 +5,7 @@ using Avalonia.Input;
 using Avalonia.VisualTree;
 using Velmora.Game;
 using Velmora.Server;
+using Velmora.Server.Players;
 
 namespace Velmora.Tests;
 
@@ -177,5 +178,5 @@ public class CardInspectorJourneys
         await player.While(Scope.Resolve<PlayerManager>().RefreshPlayerWallet());
     }
 
-    static Server.Player Guest(Journey player, string id) => player.Server!.Players.Get(id);
+    static Server.Players.Player Guest(Journey player, string id) => player.Server!.Players.Get(id);
 }

@@ -10,6 +10,7 @@ using Avalonia.Threading;
 using Avalonia.VisualTree;
 using Velmora.Game;
 using Velmora.Server;
+using Velmora.Server.Content;
 
 namespace Velmora.Tests;
 

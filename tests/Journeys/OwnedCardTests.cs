@@ -1,5 +1,6 @@
 using Velmora.Game;
 using Velmora.Server;
+using Velmora.Server.Players;
 
 namespace Velmora.Tests;
 
@@ -35,7 +36,7 @@ public abstract class OwnedCardTests : IAsyncLifetime
         Directory.Delete(_folder, recursive: true);
     }
 
-    protected async Task Begin(Action<Server.Player, OwnedCard> prepare)
+    protected async Task Begin(Action<Server.Players.Player, OwnedCard> prepare)
     {
         await Machine.Login.GuestButtonAction();
         await Server.Players.Change(Id, player => prepare(player, player.Cards[0]));

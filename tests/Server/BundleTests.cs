@@ -2,6 +2,7 @@ using System.Net;
 using System.Net.Http.Json;
 using System.Security.Cryptography;
 using Velmora.Server;
+using Velmora.Server.Bundles;
 
 namespace Velmora.Tests;
 

@@ -1,6 +1,7 @@
 using System.Net.Http.Json;
 using System.Text.Json.Nodes;
 using Velmora.Server;
+using Velmora.Server.Players;
 
 namespace Velmora.Tests;
 

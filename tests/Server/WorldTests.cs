@@ -1,4 +1,5 @@
 using Velmora.Server;
+using Velmora.Server.Content;
 using Velmora.WorldTool;
 
 namespace Velmora.Tests;

@@ -1,4 +1,4 @@
-using Velmora.Server;
+using Velmora.Server.Content;
 
 namespace Velmora.WorldTool;
 

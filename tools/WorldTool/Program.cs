@@ -1,4 +1,4 @@
-using Velmora.Server;
+using Velmora.Server.Content;
 using Velmora.WorldTool;
 
 // dotnet run --project tools/WorldTool -- fill | check | play

@@ -1,10 +1,11 @@
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Routing;
+using Velmora.Server.Pages;
 
-namespace Velmora.Server;
+namespace Velmora.Server.Accounts;
 
 /// <summary>Proves who somebody is and gives out account tokens. Refusals have status 200 and no data: clients send anything else again.</summary>
-sealed class AccountEndpoints(Lazy<Accounts> accounts, Tokens tokens, Pages pages)
+sealed class AccountEndpoints(Lazy<AccountStore> accounts, Tokens tokens, WebPages pages)
 {
     sealed record SignIn(string? Username, string? Password);
     sealed record Renewal(string? Refresh);

@@ -2,7 +2,7 @@ using System.Buffers.Text;
 using System.Security.Cryptography;
 using System.Text;
 
-namespace Velmora.Server;
+namespace Velmora.Server.Accounts;
 
 enum TokenKind
 {

@@ -1,7 +1,7 @@
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Routing;
 
-namespace Velmora.Server;
+namespace Velmora.Server.Bundles;
 
 /// <summary>The content that came out since a client was installed.</summary>
 sealed class BundleEndpoints(GameServerOptions options)

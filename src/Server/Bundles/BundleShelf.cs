@@ -2,8 +2,9 @@ using System.IO.Compression;
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
+using Velmora.Server.Content;
 
-namespace Velmora.Server;
+namespace Velmora.Server.Bundles;
 
 /// <summary>All bundles that clients can have. The version changes with any of them.</summary>
 public sealed record BundleCatalogue(string Version, IReadOnlyList<Bundle> Bundles);

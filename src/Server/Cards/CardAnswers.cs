@@ -1,4 +1,9 @@
-namespace Velmora.Server;
+using Velmora.Server.Content;
+using Velmora.Server.GraphQl;
+using Velmora.Server.Pictures;
+using Velmora.Server.Players;
+
+namespace Velmora.Server.Cards;
 
 /// <summary>Cards as clients get them.</summary>
 sealed class CardAnswers(World world, CardRules rules, Stamina stamina, GameServerOptions options)
@@ -32,7 +37,7 @@ sealed class CardAnswers(World world, CardRules rules, Stamina stamina, GameServ
             userCardId = card.Id,
             cardName = footballer.Name,
             description = footballer.Club.Name,
-            imageHash = Pictures.Face(footballer),
+            imageHash = Gallery.Face(footballer),
             edition = world.Editions[footballer.Edition].Wire,
             template = footballer.Edition,
             rarity = footballer.Rarity,
@@ -85,7 +90,7 @@ sealed class CardAnswers(World world, CardRules rules, Stamina stamina, GameServ
         gender = footballer.Gender == "F" ? "FEMALE" : "MALE",
     };
 
-    static object Headshot(Footballer footballer) => new { baseUrl = new ServedPath(Pictures.Faces), hash = Pictures.Face(footballer) };
+    static object Headshot(Footballer footballer) => new { baseUrl = new ServedPath(Gallery.Faces), hash = Gallery.Face(footballer) };
 
     static string Position(Footballer footballer) => footballer.Lane switch { "GKP" => "GOALKEEPER", "DEF" => "DEFENDER", "MID" => "MIDFIELDER", _ => "FORWARD" };
 

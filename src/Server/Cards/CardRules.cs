@@ -1,4 +1,8 @@
-namespace Velmora.Server;
+using Velmora.Server.Content;
+using Velmora.Server.GraphQl;
+using Velmora.Server.Players;
+
+namespace Velmora.Server.Cards;
 
 /// <summary>What a card is worth at its level, and what the next one takes.</summary>
 sealed class CardRules(World world)

@@ -1,4 +1,7 @@
-namespace Velmora.Server;
+using Velmora.Server.Content;
+using Velmora.Server.Players;
+
+namespace Velmora.Server.Cards;
 
 /// <summary>How tired and hurt cards are, and what helps.</summary>
 sealed class Stamina(World world)

@@ -4,7 +4,7 @@ using System.Reflection;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 
-namespace Velmora.Server;
+namespace Velmora.Server.GraphQl;
 
 /// <summary>
 /// Writes the selected members of plain objects. What an object doesn't have, or has as null, is left out:

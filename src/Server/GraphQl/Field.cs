@@ -1,6 +1,6 @@
 using System.Text.Json.Nodes;
 
-namespace Velmora.Server;
+namespace Velmora.Server.GraphQl;
 
 /// <summary>One selected field of a document.</summary>
 /// <param name="Answer">The name under which its value goes back.</param>

@@ -3,11 +3,13 @@ using System.Reflection;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Microsoft.AspNetCore.Http;
+using Velmora.Server.Accounts;
+using Velmora.Server.Players;
 
-namespace Velmora.Server;
+namespace Velmora.Server.GraphQl;
 
 /// <summary>Answers documents: one request may select fields of several groups, and all of it happens or nothing.</summary>
-sealed class GraphQlEndpoint(IEnumerable<IOperations> groups, Players players, Tokens tokens, GameServerOptions options)
+sealed class GraphQlEndpoint(IEnumerable<IOperations> groups, PlayerStore players, Tokens tokens, GameServerOptions options)
 {
     /// <summary>Clients ask for some twenty at the sign-in.</summary>
     const int MostFields = 100;

@@ -3,8 +3,9 @@ using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
 using Microsoft.AspNetCore.Http;
+using Velmora.Server.Players;
 
-namespace Velmora.Server;
+namespace Velmora.Server.GraphQl;
 
 /// <summary>Marks a class whose methods answer fields. It is found by itself and gets its services through the constructor.</summary>
 interface IOperations;

@@ -1,4 +1,4 @@
-namespace Velmora.Server;
+namespace Velmora.Server.GraphQl;
 
 /// <summary>The server says no, and the player may read why. Nothing has changed.</summary>
 /// <param name="code">What the client tells refusals apart by.</param>

@@ -1,4 +1,4 @@
-namespace Velmora.Server;
+namespace Velmora.Server.Players;
 
 /// <summary>What a player can own an amount of, by the names that clients use.</summary>
 static class Currency

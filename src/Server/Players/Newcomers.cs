@@ -1,9 +1,13 @@
-using Velmora.Art;
+using Velmora.Server.Content;
+using Velmora.Server.GraphQl;
+using Velmora.Server.Pictures;
+using Velmora.Server.Squads;
+using Dice = Velmora.Art.Dice;
 
-namespace Velmora.Server;
+namespace Velmora.Server.Players;
 
 /// <summary>Gives a new player a name, a club and a first squad.</summary>
-sealed class Newcomers(World world, Players players, SquadRules squads, GameServerOptions options)
+sealed class Newcomers(World world, PlayerStore players, SquadRules squads, GameServerOptions options)
 {
     public Player Welcome(string language)
     {
@@ -18,7 +22,7 @@ sealed class Newcomers(World world, Players players, SquadRules squads, GameServ
             {
                 Id = id,
                 Name = first + second + number,
-                Club = new(Guid.NewGuid().ToString(), Pictures.AnyCrest(dice)) { Name = $"{club} {second}s {number}".TrimEnd() },
+                Club = new(Guid.NewGuid().ToString(), Gallery.AnyCrest(dice)) { Name = $"{club} {second}s {number}".TrimEnd() },
                 Created = options.Clock.GetUtcNow(),
                 Language = language,
             };

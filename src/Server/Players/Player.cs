@@ -1,6 +1,6 @@
-using Velmora.Art;
+using Dice = Velmora.Art.Dice;
 
-namespace Velmora.Server;
+namespace Velmora.Server.Players;
 
 /// <summary>All that the server knows of a player: one stored document.</summary>
 public sealed class Player

@@ -1,4 +1,6 @@
-namespace Velmora.Server;
+using Velmora.Server.Content;
+
+namespace Velmora.Server.Players;
 
 /// <summary>Where supporters and division points have taken a player.</summary>
 sealed class Progress(World world)

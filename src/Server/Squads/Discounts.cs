@@ -1,6 +1,9 @@
-using Velmora.Art;
+using Velmora.Server.Cards;
+using Velmora.Server.Content;
+using Velmora.Server.Players;
+using Dice = Velmora.Art.Dice;
 
-namespace Velmora.Server;
+namespace Velmora.Server.Squads;
 
 /// <summary>Each day some cards of every squad can be upgraded for less. Which ones follows from the day, so nothing is stored.</summary>
 sealed class Discounts(World world, CardRules cards, GameServerOptions options)

@@ -1,4 +1,9 @@
-namespace Velmora.Server;
+using Velmora.Server.Cards;
+using Velmora.Server.Content;
+using Velmora.Server.Pictures;
+using Velmora.Server.Players;
+
+namespace Velmora.Server.Squads;
 
 /// <summary>Squads as clients get them.</summary>
 sealed class SquadAnswers(SquadRules rules, Stamina stamina)
@@ -49,7 +54,7 @@ sealed class SquadAnswers(SquadRules rules, Stamina stamina)
         id = club.Id,
         name = club.Name,
         crestId = club.Crest,
-        crestUrl = Pictures.Crest(club.Crest),
+        crestUrl = Gallery.Crest(club.Crest),
         primaryColor = Hex(Art.ClubColors.From(club.Crest).Main),
         secondaryColor = Hex(Art.ClubColors.From(club.Crest).Second),
     };

@@ -1,4 +1,9 @@
-namespace Velmora.Server;
+using Velmora.Server.Cards;
+using Velmora.Server.Content;
+using Velmora.Server.GraphQl;
+using Velmora.Server.Players;
+
+namespace Velmora.Server.Squads;
 
 /// <param name="Cards">Those who activate it.</param>
 sealed record ActiveTrait(Trait Trait, OwnedCard[] Cards);

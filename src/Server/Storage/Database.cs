@@ -1,6 +1,6 @@
 using Microsoft.Data.Sqlite;
 
-namespace Velmora.Server;
+namespace Velmora.Server.Storage;
 
 /// <summary>The server's one file of data. One caller at a time: each statement takes microseconds.</summary>
 sealed class Database : IDisposable

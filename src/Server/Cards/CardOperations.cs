@@ -1,4 +1,9 @@
-namespace Velmora.Server;
+using Velmora.Server.Content;
+using Velmora.Server.GraphQl;
+using Velmora.Server.Players;
+using Velmora.Server.Squads;
+
+namespace Velmora.Server.Cards;
 
 /// <summary>Making cards better.</summary>
 sealed class CardOperations(World world, CardRules rules, CardAnswers answers, Discounts discounts) : IOperations

@@ -1,7 +1,7 @@
 using System.Text.Json;
 using System.Text.Json.Serialization;
 
-namespace Velmora.Server;
+namespace Velmora.Server.Content;
 
 /// <summary>The skills offered together; written as one id, or as a list to choose from.</summary>
 [JsonConverter(typeof(Reader))]

@@ -1,10 +1,13 @@
 using System.Collections.Concurrent;
 using Velmora.Art;
+using Velmora.Server.Content;
+using Velmora.Server.GraphQl;
+using Footballer = Velmora.Server.Content.Footballer;
 
-namespace Velmora.Server;
+namespace Velmora.Server.Pictures;
 
 /// <summary>Faces and crests. Each is drawn when it is first asked for and kept on disk.</summary>
-sealed class Pictures
+sealed class Gallery
 {
     public const string Faces = "/pictures/faces/";
 
@@ -17,7 +20,7 @@ sealed class Pictures
     readonly ConcurrentDictionary<string, Lazy<Task<string>>> _files = [];
     readonly SemaphoreSlim _desks = new(Math.Max(1, Environment.ProcessorCount / 2));
 
-    public Pictures(World world, GameServerOptions options)
+    public Gallery(World world, GameServerOptions options)
     {
         _folder = Path.Combine(options.DataFolder, "pictures", $"{ArtVersion}");
         foreach (var f in world.Footballers)

@@ -2,7 +2,7 @@ using System.Globalization;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 
-namespace Velmora.Server;
+namespace Velmora.Server.Content;
 
 /// <summary>All that the server knows about football and prices, as it is written in its folder.</summary>
 public sealed class World

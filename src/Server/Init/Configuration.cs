@@ -1,6 +1,6 @@
 using System.Text.Json;
 
-namespace Velmora.Server;
+namespace Velmora.Server.Init;
 
 /// <summary>
 /// Settings for clients, by key: a build's number gives the address of its content, "Maintenance" and "Messaging" what is announced.

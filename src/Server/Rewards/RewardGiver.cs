@@ -1,10 +1,13 @@
-namespace Velmora.Server;
+using Velmora.Server.Content;
+using Velmora.Server.Players;
+
+namespace Velmora.Server.Rewards;
 
 /// <summary>An amount of something, as clients get it in a reward.</summary>
 sealed record RewardAmount(int Value);
 
 /// <summary>Hands out what players win.</summary>
-sealed class Rewards(World world)
+sealed class RewardGiver(World world)
 {
     /// <param name="bundle">What the reward is for.</param>
     public object Give(Player player, Reward reward, string bundle)

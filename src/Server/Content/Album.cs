@@ -1,4 +1,4 @@
-namespace Velmora.Server;
+namespace Velmora.Server.Content;
 
 public sealed record CardSet(int Id, int Cards, string Type, string Name, Filter Of, Reward[] Gives);
 

@@ -1,4 +1,4 @@
-namespace Velmora.Server;
+namespace Velmora.Server.Content;
 
 public sealed record Edition(string Wire, string Name);
 

@@ -1,4 +1,8 @@
-namespace Velmora.Server;
+using Velmora.Server.Cards;
+using Velmora.Server.GraphQl;
+using Velmora.Server.Players;
+
+namespace Velmora.Server.Squads;
 
 sealed class SquadOperations(SquadRules rules, SquadAnswers answers, Stamina stamina, Discounts discounts, GameServerOptions options) : IOperations
 {

@@ -1,6 +1,6 @@
 using System.Text.Json.Serialization;
 
-namespace Velmora.Server;
+namespace Velmora.Server.Content;
 
 /// <summary>Cards that an eleven must hold to enter a tier.</summary>
 public sealed record Ask(string Type, string Value, int Cards, int Overall = 0);

@@ -1,6 +1,6 @@
 using System.Text.Json.Serialization;
 
-namespace Velmora.Server;
+namespace Velmora.Server.Content;
 
 /// <param name="Odds">Chances by bands of ratings, such as "52-58".</param>
 public sealed record StartSquad(string[] Areas, Dictionary<string, double> Odds);

@@ -1,9 +1,15 @@
 using System.Globalization;
+using Velmora.Server.Accounts;
+using Velmora.Server.Content;
+using Velmora.Server.GraphQl;
+using Velmora.Server.Pictures;
+using Velmora.Server.Rewards;
+using Velmora.Server.Squads;
 
-namespace Velmora.Server;
+namespace Velmora.Server.Players;
 
 /// <summary>The player's own data.</summary>
-sealed class UserOperations(World world, Accounts accounts, Progress progress, Rewards rewards, GameServerOptions options) : IOperations
+sealed class UserOperations(World world, AccountStore accounts, Progress progress, RewardGiver rewards, GameServerOptions options) : IOperations
 {
     public sealed record NameInput(string Username);
     public sealed record ClubInput(string Name);
@@ -23,7 +29,7 @@ sealed class UserOperations(World world, Accounts accounts, Progress progress, R
             inviteCode = player.Id,
             email = account?.Email ?? "",
             ftueCompleted = player.FtueCompleted,
-            profilePictureUrl = Pictures.Avatar(player.Id),
+            profilePictureUrl = Gallery.Avatar(player.Id),
             createdAt = player.Created,
             language = player.Language,
         };

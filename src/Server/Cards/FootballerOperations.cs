@@ -1,4 +1,9 @@
-namespace Velmora.Server;
+using Velmora.Server.Content;
+using Velmora.Server.GraphQl;
+using Velmora.Server.Players;
+using Velmora.Server.Squads;
+
+namespace Velmora.Server.Cards;
 
 /// <summary>The player's cards: how they are, and what helps them.</summary>
 sealed class FootballerOperations(World world, SquadRules squads, CardAnswers answers, Stamina stamina, GameServerOptions options) : IOperations

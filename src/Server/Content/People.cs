@@ -1,4 +1,4 @@
-namespace Velmora.Server;
+namespace Velmora.Server.Content;
 
 /// <param name="Art">The seed of crest, shirts and stadium.</param>
 public sealed record Club(int Id, string Name, string Short, string Initials, string City, string Country, int League, string Art, int Strength);

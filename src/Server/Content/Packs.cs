@@ -1,4 +1,4 @@
-namespace Velmora.Server;
+namespace Velmora.Server.Content;
 
 /// <param name="Odds">Chances by bands of ratings.</param>
 public sealed record PackSlot(int Cards, Dictionary<string, double> Odds);

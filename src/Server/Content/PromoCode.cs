@@ -1,3 +1,3 @@
-namespace Velmora.Server;
+namespace Velmora.Server.Content;
 
 public sealed record PromoCode(string Code, Reward Gives, DateTimeOffset? Until);

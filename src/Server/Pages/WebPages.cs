@@ -2,10 +2,10 @@ using System.Net;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Routing;
 
-namespace Velmora.Server;
+namespace Velmora.Server.Pages;
 
 /// <summary>The few pages that open in a browser.</summary>
-sealed class Pages(GameServerOptions options)
+sealed class WebPages(GameServerOptions options)
 {
     readonly string _folder = Path.Combine(options.ContentFolder, "pages");
 

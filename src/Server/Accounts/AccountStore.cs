@@ -1,13 +1,14 @@
 using System.Security.Cryptography;
+using Velmora.Server.Storage;
 
-namespace Velmora.Server;
+namespace Velmora.Server.Accounts;
 
 /// <param name="Email">Null for a guest.</param>
 /// <param name="Player">Whom the account plays; null until it first signs in.</param>
 sealed record Account(string Id, string? Email, string? Password, string? Player);
 
 /// <summary>Who may sign in. Several accounts may play one player: a guest's own, and the one that has taken the guest over.</summary>
-sealed class Accounts(Database data)
+sealed class AccountStore(Database data)
 {
     const int Rounds = 210_000;
 

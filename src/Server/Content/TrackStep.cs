@@ -1,7 +1,7 @@
 using System.Text.Json;
 using System.Text.Json.Serialization;
 
-namespace Velmora.Server;
+namespace Velmora.Server.Content;
 
 /// <summary>Written as [points, kind, value].</summary>
 [JsonConverter(typeof(Reader))]

@@ -1,6 +1,9 @@
 using System.Text.Json.Nodes;
+using Velmora.Server.Content;
+using Velmora.Server.GraphQl;
+using Velmora.Server.Players;
 
-namespace Velmora.Server;
+namespace Velmora.Server.Init;
 
 /// <summary>What is the same for all players, and what is switched on.</summary>
 sealed class InitOperations(World world, Progress progress, Switches switches, GameServerOptions options) : IOperations

@@ -1,4 +1,4 @@
-namespace Velmora.Server;
+namespace Velmora.Server.Content;
 
 /// <param name="First">First halves of generated names.</param>
 /// <param name="Second">Second halves: a single one names a player, several a club.</param>

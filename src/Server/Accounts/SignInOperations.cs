@@ -1,9 +1,11 @@
 using Microsoft.AspNetCore.Http;
+using Velmora.Server.GraphQl;
+using Velmora.Server.Players;
 
-namespace Velmora.Server;
+namespace Velmora.Server.Accounts;
 
 /// <summary>From an account to its player.</summary>
-sealed class SignInOperations(Accounts accounts, Players players, Newcomers newcomers, Tokens tokens) : IOperations
+sealed class SignInOperations(AccountStore accounts, PlayerStore players, Newcomers newcomers, Tokens tokens) : IOperations
 {
     /// <summary>The proof that a guest's player is the caller's own: the game token with which he has played so far.</summary>
     public const string GuestToken = "X-Velmora-Guest-Token";

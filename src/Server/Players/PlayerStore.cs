@@ -1,14 +1,16 @@
 using System.Collections.Concurrent;
 using System.Text.Json;
 using Microsoft.Data.Sqlite;
+using Velmora.Server.GraphQl;
+using Velmora.Server.Storage;
 
-namespace Velmora.Server;
+namespace Velmora.Server.Players;
 
 /// <summary>
 /// The players, changed one request at a time. A change works on a copy, which takes the place of the stored player
 /// together with the answer: a failed change leaves nothing behind, and a repeated request pays nothing twice.
 /// </summary>
-public sealed class Players
+public sealed class PlayerStore
 {
     static readonly TimeSpan AnswersKept = TimeSpan.FromMinutes(10);
     const int UniqueViolation = 2067;
@@ -23,7 +25,7 @@ public sealed class Players
     readonly Database _data;
     readonly TimeProvider _clock;
 
-    internal Players(Database data, GameServerOptions options)
+    internal PlayerStore(Database data, GameServerOptions options)
     {
         _data = data;
         _clock = options.Clock;
