@@ -4,7 +4,9 @@ using System.Runtime.InteropServices;
 using Avalonia.Controls;
 using Avalonia.Threading;
 using Velmora.Engine;
-using Velmora.Game;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Composition;
 using Velmora.Server;
 
 namespace Velmora.Desktop;

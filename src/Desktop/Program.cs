@@ -1,7 +1,7 @@
 using Avalonia;
 using Avalonia.Controls.ApplicationLifetimes;
 using Velmora.Desktop;
-using Velmora.Game;
+using Velmora.Game.Composition;
 
 // Velmora [--data DIR] [--server ADDRESS]
 var options = StartOptions.Parse(args);

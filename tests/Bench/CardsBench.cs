@@ -4,7 +4,6 @@ using Avalonia;
 using Avalonia.Controls;
 using Avalonia.Media;
 using Avalonia.Threading;
-using Velmora.Game;
 using Velmora.Server;
 using Velmora.Server.Players;
 

@@ -1,6 +1,5 @@
 using Avalonia;
 using Avalonia.Headless;
-using Velmora.Game;
 
 namespace Velmora.Tests;
 

@@ -3,7 +3,6 @@ using System.Globalization;
 using System.Net.Http.Headers;
 using System.Text;
 using Newtonsoft.Json.Linq;
-using Velmora.Game;
 using Velmora.Server;
 
 namespace Velmora.Tests;

@@ -4,7 +4,6 @@ using Avalonia.Controls;
 using Avalonia.Interactivity;
 using Avalonia.Threading;
 using Avalonia.VisualTree;
-using Velmora.Game;
 using Velmora.Server;
 
 namespace Velmora.Tests;

@@ -3,7 +3,6 @@ using Avalonia;
 using Avalonia.Controls;
 using Avalonia.Controls.ApplicationLifetimes;
 using Velmora.Desktop;
-using Velmora.Game;
 
 namespace Velmora.Tests;
 

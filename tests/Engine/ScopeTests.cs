@@ -56,14 +56,12 @@ public class ScopeTests
 
     sealed class Clock : IPart;
 
-    /// <summary>Gets its services through an <c>Inject</c> method, as objects do that the container didn't make.</summary>
+    /// <summary>Gets its services in <c>[Inject]</c> members, as objects do that the container didn't make.</summary>
     sealed class Score : IPart, IDisposable
     {
-        public States? States { get; private set; }
+        [Inject] public States? States { get; private set; }
 
         public bool IsDisposed { get; private set; }
-
-        public void Inject(States states) => States = states;
 
         public void Dispose() => IsDisposed = true;
     }

@@ -5,7 +5,6 @@ using Avalonia.Headless;
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
 using Velmora.Engine.Studio;
-using Velmora.Game;
 
 namespace Velmora.Tests;
 

@@ -1,5 +1,4 @@
-using Velmora.Game;
-using static Velmora.Game.AudrelHapticExtentions;
+using static Velmora.Game.App.AudrelHapticExtentions;
 
 namespace Velmora.Tests;
 

@@ -1,5 +1,4 @@
 using Avalonia;
-using Velmora.Game;
 
 namespace Velmora.Tests;
 

@@ -1,7 +1,6 @@
 using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
 using Avalonia.Input.Platform;
-using Velmora.Game;
 
 namespace Velmora.Tests;
 

@@ -4,7 +4,6 @@ using Avalonia.Headless;
 using Avalonia.Headless.XUnit;
 using Avalonia.Media;
 using Avalonia.Media.Imaging;
-using Velmora.Game;
 
 namespace Velmora.Tests;
 
@@ -18,7 +17,7 @@ public class ParticleLayerTests
     public ParticleLayerTests()
     {
         _frames = new Frames(_clock);
-        _layer.Inject(_frames);
+        _layer.InjectWith(_frames);
         _window = new Window { Width = 360, Height = 640, Background = Brushes.Black, Content = new Viewbox { Child = _layer } };
         _window.Show();
     }

@@ -2,7 +2,6 @@ using Avalonia;
 using Avalonia.Headless.XUnit;
 using Avalonia.Media.Imaging;
 using SkiaSharp;
-using Velmora.Game;
 
 namespace Velmora.Tests;
 

@@ -2,7 +2,6 @@ using Autofac;
 using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
 using Avalonia.Threading;
-using Velmora.Game;
 
 namespace Velmora.Tests;
 

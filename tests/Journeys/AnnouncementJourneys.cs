@@ -1,6 +1,5 @@
 using Avalonia.Headless.XUnit;
 using Newtonsoft.Json;
-using Velmora.Game;
 using Velmora.Server;
 
 namespace Velmora.Tests;

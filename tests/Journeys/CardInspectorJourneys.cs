@@ -3,7 +3,6 @@ using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
 using Avalonia.VisualTree;
-using Velmora.Game;
 using Velmora.Server;
 using Velmora.Server.Players;
 
@@ -38,7 +37,7 @@ public class CardInspectorJourneys
         player.Picture("best", large: true);
         Assert.True(player.Sees("Well rested"));
 
-        await player.Touch(player.Stage.GetVisualDescendants().OfType<PathIcon>().Last(icon => icon.DataContext is Game.Skill));
+        await player.Touch(player.Stage.GetVisualDescendants().OfType<PathIcon>().Last(icon => icon.DataContext is Game.Backend.Skill));
         await player.See("Got it");
         player.Picture("skill", large: true);
         await player.Press("Got it");

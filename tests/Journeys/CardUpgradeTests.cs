@@ -2,7 +2,6 @@ using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
 using R3;
 using Velmora.Engine;
-using Velmora.Game;
 
 namespace Velmora.Tests;
 

@@ -1,5 +1,3 @@
-using Velmora.Game;
-
 namespace Velmora.Tests;
 
 /// <summary>Keeps what is reported.</summary>

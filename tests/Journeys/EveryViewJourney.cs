@@ -1,6 +1,5 @@
 using Autofac;
 using Avalonia.Headless.XUnit;
-using Velmora.Game;
 
 namespace Velmora.Tests;
 
@@ -27,7 +26,7 @@ public class EveryViewJourney
             new SkillInspectorArgs(card.CardData.SkillStats.Skills![1].SkillAvailables[0], () => { }),
         ];
 
-        foreach (var (key, _, template) in ViewTable.GameViews)
+        foreach (var (key, _, template) in GameViews.All)
         {
             var type = template.Create().GetType();
             dynamic? argument = Array.Find(arguments, one => type.IsSubclassOf(typeof(VelmoraBaseView<>).MakeGenericType(one.GetType())));

@@ -8,7 +8,6 @@ using Avalonia.Input;
 using Avalonia.Media.Imaging;
 using Avalonia.Threading;
 using Avalonia.VisualTree;
-using Velmora.Game;
 using Velmora.Server;
 using Velmora.Server.Content;
 

@@ -1,6 +1,5 @@
 using Avalonia;
 using Avalonia.Headless;
-using Velmora.Game;
 using Velmora.Tests;
 
 [assembly: AvaloniaTestApplication(typeof(JourneyApp))]

@@ -1,5 +1,4 @@
 using Autofac;
-using Velmora.Game;
 using Velmora.Server;
 
 namespace Velmora.Tests;

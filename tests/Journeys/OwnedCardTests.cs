@@ -1,4 +1,3 @@
-using Velmora.Game;
 using Velmora.Server;
 using Velmora.Server.Players;
 

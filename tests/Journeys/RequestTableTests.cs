@@ -1,7 +1,6 @@
 using GraphQLParser;
 using GraphQLParser.AST;
 using Newtonsoft.Json.Linq;
-using Velmora.Game;
 using Velmora.Server;
 
 namespace Velmora.Tests;

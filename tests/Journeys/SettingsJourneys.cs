@@ -1,7 +1,6 @@
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
 using Newtonsoft.Json;
-using Velmora.Game;
 
 namespace Velmora.Tests;
 

@@ -1,6 +1,5 @@
 using Avalonia.Headless.XUnit;
 using R3;
-using Velmora.Game;
 using Velmora.Server;
 
 namespace Velmora.Tests;

@@ -1,5 +1,4 @@
 using Avalonia.Headless.XUnit;
-using Velmora.Game;
 using Velmora.Server;
 
 namespace Velmora.Tests;

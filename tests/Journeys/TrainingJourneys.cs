@@ -1,6 +1,5 @@
 using Autofac;
 using Avalonia.Headless.XUnit;
-using Velmora.Game;
 
 namespace Velmora.Tests;
 

@@ -14,13 +14,12 @@ public sealed class ParticleLayer : Control
     /// <summary>What flies to a goal is free for this part of its life.</summary>
     const double FreeFlight = 0.35;
 
+    [Inject] readonly Frames _frames = null!;
+
     readonly List<Particle> _particles = [];
-    Frames _frames = null!;
     IDisposable? _movement;
 
     public ParticleLayer() => IsHitTestVisible = false;
-
-    public void Inject(Frames frames) => _frames = frames;
 
     /// <param name="goal">Where all of them end up, such as the wallet that the coins belong to.</param>
     public void Play(ParticleBurst burst, Point from, Point? goal = null)

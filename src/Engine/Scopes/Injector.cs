@@ -6,41 +6,38 @@ using Avalonia.LogicalTree;
 
 namespace Velmora.Engine;
 
-/// <summary>Fills objects that the container did not make: it calls their <c>Inject</c> methods with services from a scope.</summary>
+/// <summary>Fills the <c>[Inject]</c> members of objects that the container did not make with services from a scope.</summary>
 public static class Injector
 {
-    static readonly ConcurrentDictionary<Type, MethodInfo[]> Methods = new();
+    const BindingFlags OwnMembers = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    /// <summary>Calls every <c>Inject</c> method of the object, the base class's first.</summary>
+    static readonly ConcurrentDictionary<Type, Slot[]> Slots = new();
+
     public static T Inject<T>(this IComponentContext scope, T target) where T : notnull
     {
-        foreach (var method in Methods.GetOrAdd(target.GetType(), Find))
-            method.Invoke(target, BindingFlags.DoNotWrapExceptions, null, [.. method.GetParameters().Select(parameter => Resolve(scope, parameter))], null);
+        foreach (var slot in Slots.GetOrAdd(target.GetType(), type => [.. Find(type)])) slot.Fill(target, scope.Resolve(slot.Service));
+        (target as IInjected)?.OnInjected();
         return target;
     }
 
-    /// <summary>Injects a control and everything inside it.</summary>
+    /// <summary>Injects a control and everything inside it, parts before their owner.</summary>
     public static T InjectTree<T>(this IComponentContext scope, T root) where T : Control
     {
-        scope.Inject<object>(root);
-        foreach (var part in root.GetLogicalDescendants())
-            if (part.GetType().Assembly != typeof(Control).Assembly)
-                scope.Inject<object>(part);
-        return root;
+        foreach (var part in root.GetLogicalChildren().OfType<Control>().ToList()) scope.InjectTree(part);
+        return scope.Inject(root);
     }
 
-    static object? Resolve(IComponentContext scope, ParameterInfo parameter) =>
-        parameter.HasDefaultValue ? scope.ResolveOptional(parameter.ParameterType) : scope.Resolve(parameter.ParameterType);
-
-    static MethodInfo[] Find(Type type)
+    static IEnumerable<Slot> Find(Type type)
     {
-        List<MethodInfo> found = [];
-        for (var level = type; level != null; level = level.BaseType)
+        // the toolkit's classes have many members and none to fill
+        for (var level = type; level != null && level.Assembly != typeof(Control).Assembly; level = level.BaseType)
         {
-            var own = level.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
-                .Where(method => method.Name == "Inject" && method.GetBaseDefinition() == method);
-            found.InsertRange(0, own);
+            foreach (var field in level.GetFields(OwnMembers).Where(IsInjected)) yield return new(field.FieldType, field.SetValue);
+            foreach (var property in level.GetProperties(OwnMembers).Where(IsInjected)) yield return new(property.PropertyType, property.SetValue);
         }
-        return [.. found];
     }
+
+    static bool IsInjected(MemberInfo member) => member.IsDefined(typeof(InjectAttribute));
+
+    readonly record struct Slot(Type Service, Action<object, object> Fill);
 }

@@ -4,7 +4,7 @@ using Autofac.Core;
 
 namespace Velmora.Engine;
 
-/// <summary>How scopes register their services: one instance in each registering scope, made at its first use, then filled through its <c>Inject</c> methods.</summary>
+/// <summary>How scopes register their services: one instance in each registering scope, made at its first use, then injected.</summary>
 public static class Registrations
 {
     /// <summary>Found under its own class; add <c>.As&lt;X&gt;()</c> or <c>.AsImplementedInterfaces()</c> for more.</summary>

@@ -1,4 +1,10 @@
-namespace Velmora.Game;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Framework;
+using Velmora.Game.GameStates;
+using Velmora.Game.PlayerStore;
+
+namespace Velmora.Game.Account;
 
 /// <summary>
 /// Knows whether somebody is signed in, and who. Every way of signing in ends the same: the account's token is exchanged for the game token

@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Account;
 
 /// <summary>The ways of signing in, as they are stored. Never change one.</summary>
 public static class Connections

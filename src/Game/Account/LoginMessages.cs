@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Account;
 
 /// <summary>The sign-in screen is about to open, for this reason.</summary>
 public readonly record struct LoginTriggerEvent(LoginTrigger LoginTrigger);

@@ -1,4 +1,9 @@
-namespace Velmora.Game;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Framework;
+using Velmora.Game.PlayerStore;
+
+namespace Velmora.Game.Account;
 
 /// <summary>What the buttons of the sign-in screen do, and where they lead.</summary>
 public sealed class LoginService : IDisposable

@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Account;
 
 /// <summary>Why the sign-in screen is shown.</summary>
 public enum LoginTrigger

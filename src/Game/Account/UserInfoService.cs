@@ -1,4 +1,7 @@
-namespace Velmora.Game;
+using Velmora.Game.Backend;
+using Velmora.Game.PlayerStore;
+
+namespace Velmora.Game.Account;
 
 /// <summary>The player's name has changed.</summary>
 public readonly record struct UsernameChangedEvent;

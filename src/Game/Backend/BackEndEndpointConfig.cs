@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 /// <summary>The server environments that the program knows, and the one that it talks to.</summary>
 public sealed class BackEndEndpointConfig

@@ -1,6 +1,6 @@
 using Newtonsoft.Json;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 /// <summary>What came of a request. Without data it failed: refused by the server when there are errors, unanswered when there is a failure.</summary>
 public sealed record BackendAnswer<T>(T? Data, IReadOnlyList<BackendError> Errors, string? Failure = null)

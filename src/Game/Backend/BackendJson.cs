@@ -3,7 +3,7 @@ using Newtonsoft.Json.Converters;
 using Newtonsoft.Json.Linq;
 using Newtonsoft.Json.Serialization;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 /// <summary>
 /// Reads and writes what travels between game and server. Names match without regard to case, unknown members are ignored, absent ones keep

@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 /// <summary>
 /// A GraphQL request. Derive one small class for each: the path of its result, its document, and an object whose members are the variables.

@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 /// <summary>One call to the server, which answers with a <typeparamref name="T"/>.</summary>
 public abstract class BackendRequest<T>

@@ -1,6 +1,7 @@
 using System.Text;
+using Velmora.Game.Framework;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 /// <summary>Carries requests to the server and files from it. A request that gets no readable answer is sent again, twice.</summary>
 public sealed class HttpService(HttpClient client, BackEndEndpointConfig endpoints, TimeProvider clock)

@@ -1,6 +1,6 @@
 using System.Net;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 /// <summary>The proxy that this machine is set to use, but never on the way to the machine itself: the game's own server runs there.</summary>
 sealed class OutsideProxy : IWebProxy

@@ -1,6 +1,8 @@
 using System.Globalization;
+using Velmora.Game.App;
+using Velmora.Game.Framework;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 /// <summary>Sends the game's requests as the player who is signed in.</summary>
 public sealed class QueryManager(HttpService http, VersionInfo version, IApplicationErrorService errors, PreferenceStore preferences, TimeProvider clock)

@@ -1,4 +1,8 @@
-namespace Velmora.Game;
+using Velmora.Game.Backend;
+using Velmora.Game.GameStates;
+using Velmora.Game.Home;
+
+namespace Velmora.Game.Daily;
 
 /// <summary>The club's supporters or its level have come anew from the server.</summary>
 public readonly record struct NewClubSupportersEvent;

@@ -1,12 +1,13 @@
-namespace Velmora.Game;
+using Velmora.Game.Home;
+using Velmora.Game.PlayerStore;
+
+namespace Velmora.Game.GameStates;
 
 /// <summary>The collection: all cards, until the album opens.</summary>
 public sealed class CollectionGameState : SquadCollectionGameState
 {
-    PlayerManager _player = null!;
-    AnnouncementService _announcements = null!;
-
-    public void Inject(PlayerManager player, AnnouncementService announcements) => (_player, _announcements) = (player, announcements);
+    [Inject] readonly PlayerManager _player = null!;
+    [Inject] readonly AnnouncementService _announcements = null!;
 
     protected override async Task OnEnterAsync(CancellationToken token)
     {

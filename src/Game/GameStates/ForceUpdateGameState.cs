@@ -1,16 +1,12 @@
-namespace Velmora.Game;
+using Velmora.Game.Framework;
+
+namespace Velmora.Game.GameStates;
 
 /// <summary>The server no longer plays with this version.</summary>
 public sealed class ForceUpdateGameState : VelmoraGameState
 {
-    VelmoraGameStateService _states = null!;
-    IViewService _views = null!;
-
-    public void Inject(VelmoraGameStateService states, IViewService views)
-    {
-        _states = states;
-        _views = views;
-    }
+    [Inject] readonly VelmoraGameStateService _states = null!;
+    [Inject] readonly IViewService _views = null!;
 
     protected override async Task OnEnterAsync(CancellationToken token)
     {

@@ -1,4 +1,7 @@
-namespace Velmora.Game;
+using Velmora.Game.App;
+using Velmora.Game.Framework;
+
+namespace Velmora.Game.GameStates;
 
 /// <summary>All that a signed-in player does happens inside this state. It brings the two bars, which stay from then on.</summary>
 public sealed class HomeGameState : VelmoraGameState
@@ -6,16 +9,9 @@ public sealed class HomeGameState : VelmoraGameState
     /// <summary>Seconds. What still isn't ready then must not keep the player from everything else.</summary>
     const double Patience = 20;
 
-    IViewService _views = null!;
-    InitializationProgression _running = null!;
-    Frames _frames = null!;
-
-    public void Inject(IViewService views, InitializationProgression running, Frames frames)
-    {
-        _views = views;
-        _running = running;
-        _frames = frames;
-    }
+    [Inject] readonly IViewService _views = null!;
+    [Inject] readonly InitializationProgression _running = null!;
+    [Inject] readonly Frames _frames = null!;
 
     protected override async Task OnLoadAsync(CancellationToken token)
     {

@@ -1,26 +1,18 @@
-namespace Velmora.Game;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Framework;
+
+namespace Velmora.Game.GameStates;
 
 /// <summary>The root of all states: entered once, on the way to the first one, and never left.</summary>
 public sealed class InitializationGameState : VelmoraGameState
 {
-    VelmoraGameStateService _states = null!;
-    IViewService _views = null!;
-    QueryManager _queries = null!;
-    InitializationProgressDataNotifier _progress = null!;
-    PerformanceMonitor _monitor = null!;
-    SoundPlayer _sounds = null!;
-
-    public void Inject(
-        VelmoraGameStateService states, IViewService views, QueryManager queries,
-        InitializationProgressDataNotifier progress, PerformanceMonitor monitor, SoundPlayer sounds)
-    {
-        _states = states;
-        _views = views;
-        _queries = queries;
-        _progress = progress;
-        _monitor = monitor;
-        _sounds = sounds;
-    }
+    [Inject] readonly VelmoraGameStateService _states = null!;
+    [Inject] readonly IViewService _views = null!;
+    [Inject] readonly QueryManager _queries = null!;
+    [Inject] readonly InitializationProgressDataNotifier _progress = null!;
+    [Inject] readonly PerformanceMonitor _monitor = null!;
+    [Inject] readonly SoundPlayer _sounds = null!;
 
     protected override Task OnLoadAsync(CancellationToken token)
     {

@@ -1,4 +1,7 @@
-namespace Velmora.Game;
+using Velmora.Game.App;
+using Velmora.Game.Framework;
+
+namespace Velmora.Game.GameStates;
 
 /// <summary>Nobody is signed in, or a guest wants an account.</summary>
 public sealed class LoginGameState : VelmoraGameState
@@ -6,16 +9,9 @@ public sealed class LoginGameState : VelmoraGameState
     /// <summary>Seconds that the sounds of the screen stay ready after it.</summary>
     const int LastSounds = 5;
 
-    VelmoraGameStateService _states = null!;
-    IViewService _views = null!;
-    SoundPlayer _sounds = null!;
-
-    public void Inject(VelmoraGameStateService states, IViewService views, SoundPlayer sounds)
-    {
-        _states = states;
-        _views = views;
-        _sounds = sounds;
-    }
+    [Inject] readonly VelmoraGameStateService _states = null!;
+    [Inject] readonly IViewService _views = null!;
+    [Inject] readonly SoundPlayer _sounds = null!;
 
     protected override Task OnLoadAsync(CancellationToken token)
     {

@@ -1,4 +1,11 @@
-namespace Velmora.Game;
+using Velmora.Game.App;
+using Velmora.Game.Cards;
+using Velmora.Game.Framework;
+using Velmora.Game.Home;
+using Velmora.Game.PlayerStore;
+using Velmora.Game.UI;
+
+namespace Velmora.Game.GameStates;
 
 /// <summary>
 /// The home screen. On the way to it everything is fetched that home and the screens after it show; then whatever waits for the player greets him,
@@ -10,45 +17,27 @@ public sealed class MainMenuGameState : VelmoraGameState
     static readonly EViewKey[] NextScreens =
         [EViewKey.Squad, EViewKey.SquadCollection, EViewKey.Shop, EViewKey.GameModeIntro, EViewKey.TalentScout, EViewKey.Training, EViewKey.CardInspector, EViewKey.ExploreProfiles];
 
-    VelmoraGameStateService _states = null!;
-    IViewService _views = null!;
-    BarsService _bars = null!;
-    PlayerManager _player = null!;
-    CardUpgradeService _upgrades = null!;
-    DateTimeUtil _time = null!;
-    InitializationProgressDataNotifier _progress = null!;
-    PerformanceMonitor _monitor = null!;
-    SoundPlayer _sounds = null!;
-    AnnouncementService _announcements = null!;
-
-    ShopService _shop = null!;
-    RewardsService _rewards = null!;
-    LeagueService _leagues = null!;
-    LeaderboardService _leaderboards = null!;
-    DailyDrillsService _drills = null!;
-    DailyRewardsService _dailyRewards = null!;
-    VersusEventService _versus = null!;
-    StageEventService _stage = null!;
-    DynamicFtueService _tutorial = null!;
-    DeepLinkService _links = null!;
-    FriendsReferralService _friends = null!;
-
-    public void Inject(
-        VelmoraGameStateService states, IViewService views, BarsService bars, PlayerManager player, DateTimeUtil time,
-        CardUpgradeService upgrades, InitializationProgressDataNotifier progress, PerformanceMonitor monitor, SoundPlayer sounds, AnnouncementService announcements)
-    {
-        (_states, _views, _bars, _player, _time, _upgrades) = (states, views, bars, player, time, upgrades);
-        (_progress, _monitor, _sounds, _announcements) = (progress, monitor, sounds, announcements);
-    }
-
-    public void Inject(
-        ShopService shop, RewardsService rewards, LeagueService leagues, LeaderboardService leaderboards, DailyDrillsService drills,
-        DailyRewardsService dailyRewards, VersusEventService versus, StageEventService stage, DynamicFtueService tutorial, DeepLinkService links,
-        FriendsReferralService friends)
-    {
-        (_shop, _rewards, _leagues, _leaderboards, _drills, _dailyRewards) = (shop, rewards, leagues, leaderboards, drills, dailyRewards);
-        (_versus, _stage, _tutorial, _links, _friends) = (versus, stage, tutorial, links, friends);
-    }
+    [Inject] readonly VelmoraGameStateService _states = null!;
+    [Inject] readonly IViewService _views = null!;
+    [Inject] readonly BarsService _bars = null!;
+    [Inject] readonly PlayerManager _player = null!;
+    [Inject] readonly DateTimeUtil _time = null!;
+    [Inject] readonly CardUpgradeService _upgrades = null!;
+    [Inject] readonly InitializationProgressDataNotifier _progress = null!;
+    [Inject] readonly PerformanceMonitor _monitor = null!;
+    [Inject] readonly SoundPlayer _sounds = null!;
+    [Inject] readonly AnnouncementService _announcements = null!;
+    [Inject] readonly ShopService _shop = null!;
+    [Inject] readonly RewardsService _rewards = null!;
+    [Inject] readonly LeagueService _leagues = null!;
+    [Inject] readonly LeaderboardService _leaderboards = null!;
+    [Inject] readonly DailyDrillsService _drills = null!;
+    [Inject] readonly DailyRewardsService _dailyRewards = null!;
+    [Inject] readonly VersusEventService _versus = null!;
+    [Inject] readonly StageEventService _stage = null!;
+    [Inject] readonly DynamicFtueService _tutorial = null!;
+    [Inject] readonly DeepLinkService _links = null!;
+    [Inject] readonly FriendsReferralService _friends = null!;
 
     protected override async Task OnLoadAsync(CancellationToken token)
     {

@@ -1,4 +1,6 @@
-namespace Velmora.Game;
+using Velmora.Game.Framework;
+
+namespace Velmora.Game.GameStates;
 
 /// <summary>The player has confirmed his name and his club's.</summary>
 public readonly record struct UserInfoSetAnalyticEvent;
@@ -6,14 +8,8 @@ public readonly record struct UserInfoSetAnalyticEvent;
 /// <summary>A new player gets to know his club.</summary>
 public sealed class SetUserInfoGameState : VelmoraGameState
 {
-    IViewService _views = null!;
-    Bus _bus = null!;
-
-    public void Inject(IViewService views, Bus bus)
-    {
-        _views = views;
-        _bus = bus;
-    }
+    [Inject] readonly IViewService _views = null!;
+    [Inject] readonly Bus _bus = null!;
 
     protected override Task OnEnterAsync(CancellationToken token) => _views.ShowViewAsync(EViewKey.UserInfo, token);
 

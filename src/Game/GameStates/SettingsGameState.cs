@@ -1,4 +1,11 @@
-namespace Velmora.Game;
+using Velmora.Game.Account;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Framework;
+using Velmora.Game.Home;
+using Velmora.Game.UI;
+
+namespace Velmora.Game.GameStates;
 
 /// <summary>The language has changed, and every live text with it. For texts that code has put together.</summary>
 public readonly record struct ChangeLanguageEvent;
@@ -9,26 +16,13 @@ public sealed class SettingsGameState : VelmoraGameState
     /// <summary>Seconds that the sounds of the screen stay ready after it.</summary>
     const int LastSounds = 5;
 
-    IGameStateService _states = null!;
-    IViewService _views = null!;
-    LocalizationService _localization = null!;
-    ToastNotificationService _toasts = null!;
-    QueryManager _queries = null!;
-    SoundPlayer _sounds = null!;
-    Bus _bus = null!;
-
-    public void Inject(
-        IGameStateService states, IViewService views, LocalizationService localization, ToastNotificationService toasts,
-        QueryManager queries, SoundPlayer sounds, Bus bus)
-    {
-        _states = states;
-        _views = views;
-        _localization = localization;
-        _toasts = toasts;
-        _queries = queries;
-        _sounds = sounds;
-        _bus = bus;
-    }
+    [Inject] readonly IGameStateService _states = null!;
+    [Inject] readonly IViewService _views = null!;
+    [Inject] readonly LocalizationService _localization = null!;
+    [Inject] readonly ToastNotificationService _toasts = null!;
+    [Inject] readonly QueryManager _queries = null!;
+    [Inject] readonly SoundPlayer _sounds = null!;
+    [Inject] readonly Bus _bus = null!;
 
     protected override Task OnLoadAsync(CancellationToken token)
     {

@@ -1,15 +1,16 @@
-namespace Velmora.Game;
+using Velmora.Game.Framework;
+using Velmora.Game.PlayerStore;
+using Velmora.Game.UI;
+
+namespace Velmora.Game.GameStates;
 
 /// <summary>All cards of the player, without a top bar.</summary>
 public class SquadCollectionGameState : VelmoraGameState
 {
-    IViewService _views = null!;
-    PlayerManager _player = null!;
-    BarsService _bars = null!;
-    Frames _frames = null!;
-
-    public void Inject(IViewService views, PlayerManager player, BarsService bars, Frames frames) =>
-        (_views, _player, _bars, _frames) = (views, player, bars, frames);
+    [Inject] readonly IViewService _views = null!;
+    [Inject] readonly PlayerManager _player = null!;
+    [Inject] readonly BarsService _bars = null!;
+    [Inject] readonly Frames _frames = null!;
 
     /// <summary>Cards that are on their way belong to the list.</summary>
     protected override async Task OnLoadAsync(CancellationToken token)

@@ -1,6 +1,9 @@
 using R3;
+using Velmora.Game.App;
+using Velmora.Game.Framework;
+using Velmora.Game.UI;
 
-namespace Velmora.Game;
+namespace Velmora.Game.GameStates;
 
 public sealed class VelmoraGameStateService : IGameStateService, ITickableService, IDisposable
 {

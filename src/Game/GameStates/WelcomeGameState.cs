@@ -1,33 +1,22 @@
-namespace Velmora.Game;
+using Velmora.Game.Account;
+using Velmora.Game.App;
+using Velmora.Game.Framework;
+using Velmora.Game.Home;
+
+namespace Velmora.Game.GameStates;
 
 /// <summary>Signs the player in like the last time and takes him home, or else to the sign-in screen. Also begun again when the connection was lost.</summary>
 public sealed class WelcomeGameState : VelmoraGameState
 {
-    VelmoraGameStateService _states = null!;
-    AnnouncementService _announcements = null!;
-    AuthenticationManager _authentication = null!;
-    LoginService _login = null!;
-    IViewService _views = null!;
-    InitializationProgressDataNotifier _progress = null!;
-    PerformanceMonitor _monitor = null!;
-    Frames _frames = null!;
-    Bus _bus = null!;
-
-    public void Inject(
-        VelmoraGameStateService states, AnnouncementService announcements, AuthenticationManager authentication, LoginService login,
-        IViewService views, InitializationProgressDataNotifier progress,
-        PerformanceMonitor monitor, Frames frames, Bus bus)
-    {
-        _states = states;
-        _announcements = announcements;
-        _authentication = authentication;
-        _login = login;
-        _views = views;
-        _progress = progress;
-        _monitor = monitor;
-        _frames = frames;
-        _bus = bus;
-    }
+    [Inject] readonly VelmoraGameStateService _states = null!;
+    [Inject] readonly AnnouncementService _announcements = null!;
+    [Inject] readonly AuthenticationManager _authentication = null!;
+    [Inject] readonly LoginService _login = null!;
+    [Inject] readonly IViewService _views = null!;
+    [Inject] readonly InitializationProgressDataNotifier _progress = null!;
+    [Inject] readonly PerformanceMonitor _monitor = null!;
+    [Inject] readonly Frames _frames = null!;
+    [Inject] readonly Bus _bus = null!;
 
     protected override async Task OnEnterAsync(CancellationToken token)
     {

@@ -1,4 +1,8 @@
-namespace Velmora.Game;
+using Velmora.Game.App;
+using Velmora.Game.Framework;
+using Velmora.Game.PlayerStore;
+
+namespace Velmora.Game.Home;
 
 /// <param name="Feature">The term with the feature's name.</param>
 public sealed record ComingSoonInfo(string Feature);
@@ -6,12 +10,15 @@ public sealed record ComingSoonInfo(string Feature);
 /// <summary>Stands where a feature will be: the player's own ground, a kind word and the way home.</summary>
 public partial class ComingSoonView : VelmoraBaseView<ComingSoonInfo>
 {
+    [Inject] readonly PlayerManager _player = null!;
+    [Inject] readonly IGameStateService _states = null!;
+
     public ComingSoonView() => InitializeComponent();
 
-    public void Inject(PlayerManager player, IGameStateService states)
+    protected override void OnInjected()
     {
-        Ground.Club = player.GetUserClub()?.CrestId ?? "";
-        Back.Click += (_, _) => Detached.Run(() => states.SetStateAsync(EGameState.MainMenu));
+        Ground.Club = _player.GetUserClub()?.CrestId ?? "";
+        Back.Click += (_, _) => Detached.Run(() => _states.SetStateAsync(EGameState.MainMenu));
     }
 
     protected override Task OnInitializeAsync(ComingSoonInfo args, CancellationToken token)

@@ -1,6 +1,14 @@
 using Avalonia.Controls;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Cards;
+using Velmora.Game.Daily;
+using Velmora.Game.Framework;
+using Velmora.Game.PlayerStore;
+using Velmora.Game.Shop;
+using Velmora.Game.UI;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Home;
 
 /// <summary>The player has come home.</summary>
 public readonly record struct MainMenuViewOpened;
@@ -14,13 +22,15 @@ public partial class HomeView : VelmoraBaseView
     const double SecondsBetweenCards = 0.08;
     const double SecondsBetweenTiles = 0.15;
 
-    readonly Bag _subscriptions = new();
+    [Inject] readonly PlayerManager _player = null!;
+    [Inject] readonly ClubProgressionService _clubProgression = null!;
+    [Inject] readonly IGameStateService _states = null!;
+    [Inject] readonly IViewService _views = null!;
+    [Inject] readonly SoundPlayer _sounds = null!;
+    [Inject] readonly Frames _frames = null!;
+    [Inject] readonly Bus _bus = null!;
 
-    PlayerManager _player = null!;
-    ClubProgressionService _clubProgression = null!;
-    SoundPlayer _sounds = null!;
-    Frames _frames = null!;
-    Bus _bus = null!;
+    readonly Bag _subscriptions = new();
 
     /// <summary>The best first.</summary>
     List<UserFootballer> _cards = [];
@@ -32,23 +42,16 @@ public partial class HomeView : VelmoraBaseView
 
     Card3DComponent[] BestCards => [Best, Second, Third];
 
-    public void Inject(
-        PlayerManager player, ClubProgressionService clubProgression, IGameStateService states, IViewService views,
-        SoundPlayer sounds, Frames frames, Bus bus)
+    protected override void OnInjected()
     {
-        _player = player;
-        _clubProgression = clubProgression;
-        _sounds = sounds;
-        _frames = frames;
-        _bus = bus;
         Lead(Squad, EGameState.Squad);
         Lead(ClubProgression, EGameState.ClubProgression);
         Lead(Cards, EGameState.Collection);
         foreach (var card in BestCards)
-            card.Tapped += (_, _) => Detached.Run(() => views.ShowViewAsync(EViewKey.CardInspector, Inspect(card.FootballerData!)));
-        Training.Click += (_, _) => Detached.Run(() => views.ShowViewAsync(EViewKey.Training, new TrainingViewInfo()));
+            card.Tapped += (_, _) => Detached.Run(() => _views.ShowViewAsync(EViewKey.CardInspector, Inspect(card.FootballerData!)));
+        Training.Click += (_, _) => Detached.Run(() => _views.ShowViewAsync(EViewKey.Training, new TrainingViewInfo()));
 
-        void Lead(Button button, EGameState state) => button.Click += (_, _) => Detached.Run(() => states.SetStateAsync(state));
+        void Lead(Button button, EGameState state) => button.Click += (_, _) => Detached.Run(() => _states.SetStateAsync(state));
     }
 
     protected override async Task OnOpenAsync(CancellationToken token)

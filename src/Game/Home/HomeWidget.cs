@@ -1,17 +1,21 @@
 using Avalonia.Controls;
+using Velmora.Game.Backend;
+using Velmora.Game.Framework;
+using Velmora.Game.PlayerStore;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Home;
 
 /// <summary>
 /// A tile of the home screen. It comes in once whenever it is shown, and may stay locked until the club has reached a level: then it opens before the player's eyes.
 /// </summary>
-public class HomeWidget : UserControl
+public class HomeWidget : UserControl, IInjected
 {
     /// <summary>Seconds that a tile is still seen locked before it opens.</summary>
     const double UnlockedDelay = 0.5;
 
-    PlayerManager _player = null!;
-    Frames _frames = null!;
+    [Inject] readonly PlayerManager _player = null!;
+    [Inject] readonly Frames _frames = null!;
+
     bool _inPlayed;
     bool _playUnlock;
 
@@ -30,12 +34,7 @@ public class HomeWidget : UserControl
 
     protected Animator Animator { get; private set; } = null!;
 
-    public void Inject(PlayerManager player, Frames frames)
-    {
-        _player = player;
-        _frames = frames;
-        Animator = new(this, frames);
-    }
+    public void OnInjected() => Animator = new(this, _frames);
 
     /// <summary>Takes over what the player has reached. Derived tiles fill in their content after it.</summary>
     public virtual void Init()

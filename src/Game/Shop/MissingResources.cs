@@ -1,4 +1,9 @@
-namespace Velmora.Game;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.PlayerStore;
+using Velmora.Game.UI;
+
+namespace Velmora.Game.Shop;
 
 /// <summary>Tells the player what he lacks, and offers what can be had at once.</summary>
 public sealed class MissingResources(PlayerManager player, NativeDialog dialog, ToastNotificationService toasts)

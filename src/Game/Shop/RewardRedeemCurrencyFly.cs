@@ -2,8 +2,10 @@ using Avalonia;
 using Avalonia.Animation.Easings;
 using Avalonia.Controls;
 using Avalonia.Media;
+using Velmora.Game.Backend;
+using Velmora.Game.Framework;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Shop;
 
 /// <summary>Lies over a screen and lets currency fly across it: a handful scatters where it was won, then goes home piece by piece.</summary>
 public sealed class RewardRedeemCurrencyFly : Canvas
@@ -13,16 +15,10 @@ public sealed class RewardRedeemCurrencyFly : Canvas
     const double Scatter = 150;
     const double SecondsBetweenPieces = 0.06;
 
-    Frames _frames = null!;
-    SoundPlayer _sounds = null!;
+    [Inject] readonly Frames _frames = null!;
+    [Inject] readonly SoundPlayer _sounds = null!;
 
     public RewardRedeemCurrencyFly() => IsHitTestVisible = false;
-
-    public void Inject(Frames frames, SoundPlayer sounds)
-    {
-        _frames = frames;
-        _sounds = sounds;
-    }
 
     /// <summary>Ends when the last piece has arrived. Both places are in this control's own units.</summary>
     public Task CurrencyFly(Point start, Point end, CurrencyType currency) =>

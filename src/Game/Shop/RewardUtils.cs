@@ -2,8 +2,11 @@ using Avalonia.Media;
 using Avalonia.Media.Imaging;
 using Material.Icons;
 using Velmora.Art;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.UI;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Shop;
 
 public static class RewardUtils
 {

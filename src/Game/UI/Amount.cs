@@ -2,7 +2,7 @@ using Avalonia;
 using Avalonia.Controls.Primitives;
 using Avalonia.Media;
 
-namespace Velmora.Game;
+namespace Velmora.Game.UI;
 
 /// <summary>An icon with its amount, as in the top bar, on price buttons and in rewards.</summary>
 public class Amount : TemplatedControl

@@ -4,7 +4,7 @@ using Avalonia.Media;
 using SkiaSharp;
 using Velmora.Art;
 
-namespace Velmora.Game;
+namespace Velmora.Game.UI;
 
 /// <summary>What flies through the air when something was won.</summary>
 public static class Bursts

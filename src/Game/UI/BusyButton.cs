@@ -1,6 +1,6 @@
 using Avalonia.Controls;
 
-namespace Velmora.Game;
+namespace Velmora.Game.UI;
 
 public static class BusyButton
 {

@@ -1,7 +1,10 @@
 using Avalonia;
 using Avalonia.Controls;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Shop;
 
-namespace Velmora.Game;
+namespace Velmora.Game.UI;
 
 /// <summary>The button of everything that costs a currency or a booster. One that can't be paid stays pressable: it leads to the way of getting more.</summary>
 public partial class CurrencyAmountButtonComponent : Button

@@ -1,6 +1,7 @@
 using Avalonia.Controls;
+using Velmora.Game.App;
 
-namespace Velmora.Game;
+namespace Velmora.Game.UI;
 
 /// <summary>Tells below text fields what is wrong with them, until the player changes one.</summary>
 public sealed class FieldError : TextBlock

@@ -1,7 +1,7 @@
 using Avalonia.Media;
 using Material.Icons;
 
-namespace Velmora.Game;
+namespace Velmora.Game.UI;
 
 /// <summary>An icon's outline for any Geometry property: <c>Data="{game:Icon Trophy}"</c>.</summary>
 public sealed class IconExtension(MaterialIconKind kind)

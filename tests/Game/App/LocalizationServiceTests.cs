@@ -2,7 +2,6 @@ using System.Text;
 using Avalonia.Headless.XUnit;
 using Avalonia.Media;
 using Avalonia.Platform;
-using Velmora.Game;
 
 namespace Velmora.Tests;
 

@@ -1,7 +1,6 @@
 using System.Runtime.CompilerServices;
 using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
-using Velmora.Game;
 
 namespace Velmora.Tests;
 

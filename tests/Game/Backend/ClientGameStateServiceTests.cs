@@ -1,7 +1,6 @@
 using System.Net;
 using Avalonia.Headless.XUnit;
 using Newtonsoft.Json.Linq;
-using Velmora.Game;
 
 namespace Velmora.Tests;
 

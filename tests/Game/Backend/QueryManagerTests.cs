@@ -1,6 +1,5 @@
 using System.Net;
 using Avalonia.Headless.XUnit;
-using Velmora.Game;
 
 namespace Velmora.Tests;
 

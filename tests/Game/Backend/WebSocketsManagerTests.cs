@@ -5,7 +5,6 @@ using System.Security.Cryptography;
 using System.Text;
 using System.Text.RegularExpressions;
 using System.Threading.Channels;
-using Velmora.Game;
 
 namespace Velmora.Tests;
 

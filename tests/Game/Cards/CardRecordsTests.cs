@@ -1,5 +1,4 @@
 using Newtonsoft.Json;
-using Velmora.Game;
 
 namespace Velmora.Tests;
 

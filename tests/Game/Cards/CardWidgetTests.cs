@@ -4,7 +4,6 @@ using Avalonia.Headless.XUnit;
 using Avalonia.Media.Imaging;
 using Avalonia.VisualTree;
 using Newtonsoft.Json.Linq;
-using Velmora.Game;
 
 namespace Velmora.Tests;
 
@@ -15,7 +14,7 @@ public class CardWidgetTests : ISceneObjectInstantiator
     Control ISceneObjectInstantiator.Instantiate(Template template)
     {
         var card = (Card2DComponent)template.Create();
-        card.Inject(_time);
+        card.InjectWith(_time);
         return card;
     }
 

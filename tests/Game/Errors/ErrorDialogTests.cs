@@ -1,7 +1,6 @@
 using Autofac;
 using Avalonia.Headless.XUnit;
 using Avalonia.Threading;
-using Velmora.Game;
 
 namespace Velmora.Tests;
 

@@ -1,6 +1,5 @@
 using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
-using Velmora.Game;
 
 namespace Velmora.Tests;
 

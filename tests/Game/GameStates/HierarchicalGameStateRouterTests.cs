@@ -1,7 +1,6 @@
 using Avalonia.Headless.XUnit;
 using Avalonia.Threading;
 using CsCheck;
-using Velmora.Game;
 
 namespace Velmora.Tests;
 

@@ -1,5 +1,4 @@
 using Autofac;
-using Velmora.Game;
 
 namespace Velmora.Tests;
 
@@ -11,7 +10,7 @@ sealed class StateTree : IGameStateMap
     public StateTree()
     {
         Root = new(this, "Root");
-        Root.Inject(new ContainerBuilder().Build());
+        Root.Container = new ContainerBuilder().Build();
         Welcome = new(this, "Welcome") { Parent = Root };
         Login = new(this, "Login") { Parent = Root };
         Home = new(this, "Home") { Parent = Root };

@@ -1,5 +1,4 @@
 using Avalonia.Headless.XUnit;
-using Velmora.Game;
 
 namespace Velmora.Tests;
 

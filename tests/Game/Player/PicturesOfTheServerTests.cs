@@ -2,7 +2,6 @@ using System.IO.Pipelines;
 using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
 using Velmora.Art;
-using Velmora.Game;
 
 namespace Velmora.Tests;
 
@@ -76,7 +75,7 @@ public sealed class PicturesOfTheServerTests : IDisposable
         ImageAssetSource old = new() { BaseUrl = Address, Hash = "a" }, present = new() { BaseUrl = Address, Hash = "b" };
         var loader = new HeadshotLoader(Open());
         var image = new HeadshotImage();
-        image.Inject(loader);
+        image.InjectWith(loader);
 
         image.Load(old);
         image.Load(present);
@@ -103,7 +102,7 @@ public sealed class PicturesOfTheServerTests : IDisposable
         ImageAssetSource source = new() { BaseUrl = Address, Hash = "a" };
         var loader = new HeadshotLoader(Open());
         var image = new HeadshotImage();
-        image.Inject(loader);
+        image.InjectWith(loader);
 
         List<object?> shown = [];
         image.PropertyChanged += (_, change) =>

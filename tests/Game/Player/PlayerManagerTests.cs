@@ -1,6 +1,5 @@
 using Avalonia;
 using Newtonsoft.Json.Linq;
-using Velmora.Game;
 
 namespace Velmora.Tests;
 

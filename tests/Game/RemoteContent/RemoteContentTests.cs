@@ -1,6 +1,5 @@
 using Avalonia.Headless.XUnit;
 using Avalonia.Threading;
-using Velmora.Game;
 
 namespace Velmora.Tests;
 

@@ -1,5 +1,4 @@
 using R3;
-using Velmora.Game;
 
 namespace Velmora.Tests;
 

@@ -4,7 +4,6 @@ using Avalonia.Headless;
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
 using Avalonia.Threading;
-using Velmora.Game;
 
 namespace Velmora.Tests;
 
@@ -21,7 +20,7 @@ public class ListTests
     {
         _frames = new Frames(_clock);
         _area = new ScrollArea { Content = _grid };
-        _area.Inject(_frames);
+        _area.InjectWith(_frames);
         _window = new Window { Width = 400, Height = 600, Content = _area };
         _window.Show();
     }

@@ -5,7 +5,6 @@ using Avalonia.Headless.XUnit;
 using Avalonia.Input;
 using Avalonia.Media;
 using Velmora.Engine;
-using Velmora.Game;
 
 namespace Velmora.Tests;
 
@@ -20,7 +19,7 @@ public class SwipeTests
     public SwipeTests()
     {
         _frames = new Frames(_clock);
-        _zone.Inject(_frames);
+        _zone.InjectWith(_frames);
         _zone.Swiped += _swiped.Add;
         _zone.Child = new Button { Background = Brushes.Black, HorizontalAlignment = Avalonia.Layout.HorizontalAlignment.Stretch, VerticalAlignment = Avalonia.Layout.VerticalAlignment.Stretch };
         _window = new Window { Width = 1000, Height = 1000, Content = _zone };
@@ -59,7 +58,7 @@ public class SwipeTests
     {
         var card = new SwipableObject();
         List<ESwipeDirection> left = [];
-        card.Inject(_frames);
+        card.InjectWith(_frames);
         card.Follow(_zone);
         card.SwipeAnimCompleted += left.Add;
 

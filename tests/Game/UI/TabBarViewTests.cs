@@ -4,7 +4,6 @@ using Avalonia.Headless.XUnit;
 using Avalonia.Interactivity;
 using Avalonia.LogicalTree;
 using R3;
-using Velmora.Game;
 
 namespace Velmora.Tests;
 

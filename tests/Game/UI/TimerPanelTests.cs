@@ -1,6 +1,5 @@
 using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
-using Velmora.Game;
 
 namespace Velmora.Tests;
 
@@ -13,7 +12,7 @@ public class TimerPanelTests
     public TimerPanelTests()
     {
         _frames = new Frames(_clock);
-        _panel.Inject(new DateTimeUtil(_frames, new FakeServer().CreateQueries()), _frames);
+        _panel.InjectWith(new DateTimeUtil(_frames, new FakeServer().CreateQueries()), _frames);
     }
 
     string Text => ((TextBlock)_panel.Content!).Text!;

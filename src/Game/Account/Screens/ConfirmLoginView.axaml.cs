@@ -1,4 +1,6 @@
-namespace Velmora.Game;
+using Velmora.Game.Framework;
+
+namespace Velmora.Game.Account;
 
 /// <summary>Asks once more before somebody begins as a guest.</summary>
 public partial class ConfirmLoginView : VelmoraBaseView

@@ -2,8 +2,10 @@ using Avalonia.Controls;
 using Avalonia.Controls.Primitives;
 using Avalonia.Input;
 using Avalonia.Interactivity;
+using Velmora.Game.App;
+using Velmora.Game.UI;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Account;
 
 /// <summary>Lets the player change a name. It stays open until the server has taken the new one, or the player goes back.</summary>
 public partial class EditNamePanel : UserControl

@@ -1,32 +1,35 @@
 using Avalonia.Controls;
 using Avalonia.Input;
+using Velmora.Game.App;
+using Velmora.Game.Framework;
+using Velmora.Game.UI;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Account;
 
 /// <summary>The sign-in screen: an e-mail account, or a guest.</summary>
 public partial class SignupView : VelmoraBaseView
 {
-    LoginService _login = null!;
-    IViewService _views = null!;
-    ToastNotificationService _toasts = null!;
+    [Inject] readonly LoginService _login = null!;
+    [Inject] readonly IViewService _views = null!;
+    [Inject] readonly ToastNotificationService _toasts = null!;
+    [Inject] readonly LocalizationService _localization = null!;
+    [Inject] readonly DesktopService _desktop = null!;
+    [Inject] readonly Bus _bus = null!;
+
     bool _isBusy;
 
     public SignupView() => InitializeComponent();
 
-    public void Inject(
-        LoginService login, IViewService views, ToastNotificationService toasts, LocalizationService localization, DesktopService desktop, Bus bus)
+    protected override void OnInjected()
     {
-        _login = login;
-        _views = views;
-        _toasts = toasts;
-        Back.IsVisible = login.CanBack;
-        Guest.IsVisible = !login.IsGuest;
-        SignIn.Classes.Set("primary", login.IsGuest);
-        Back.Click += (_, _) => bus.Publish(new GameStateChangeEvent(login.BackState));
+        Back.IsVisible = _login.CanBack;
+        Guest.IsVisible = !_login.IsGuest;
+        SignIn.Classes.Set("primary", _login.IsGuest);
+        Back.Click += (_, _) => _bus.Publish(new GameStateChangeEvent(_login.BackState));
         SignIn.Click += (_, _) => Detached.Run(DoEmailLogin);
         PlayAsGuest.Click += (_, _) => Detached.Run(DoGuestLogin);
-        CreateAccount.Click += (_, _) => Detached.Run(() => desktop.OpenExternalUrl(login.RegistrationUrl));
-        ListLanguages(localization);
+        CreateAccount.Click += (_, _) => Detached.Run(() => _desktop.OpenExternalUrl(_login.RegistrationUrl));
+        ListLanguages(_localization);
     }
 
     void OnKeyDown(object? sender, KeyEventArgs press)

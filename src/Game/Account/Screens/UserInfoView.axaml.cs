@@ -1,25 +1,30 @@
-namespace Velmora.Game;
+using Velmora.Game.Framework;
+using Velmora.Game.PlayerStore;
+
+namespace Velmora.Game.Account;
 
 /// <summary>Shows a new player who he is. He may change his name and his club's before he goes home.</summary>
 public partial class UserInfoView : VelmoraBaseView
 {
+    [Inject] readonly PlayerManager _player = null!;
+    [Inject] readonly UserInfoService _names = null!;
+    [Inject] readonly Bus _bus = null!;
+
     readonly Bag _subscriptions = new();
-    PlayerManager _player = null!;
 
     public UserInfoView() => InitializeComponent();
 
-    public void Inject(PlayerManager player, UserInfoService names, Bus bus)
+    protected override void OnInjected()
     {
-        _player = player;
         ShowNames();
-        Crest.Source = player.ClubCrest;
-        Profile.Source = player.PlayerProfilePicture ?? player.DefaultProfilePicture;
-        Ground.Club = player.GetUserClub()?.CrestId ?? "";
-        ChangeUsername.Click += (_, _) => Editor.Show("LoginMenu/Edit_User_Title", Username.Text!, names.SetUsernameAsync);
-        ChangeClub.Click += (_, _) => Editor.Show("LoginMenu/Edit_Club_Title", ClubName.Text!, names.SetClubNameAsync);
-        LetsPlay.Click += (_, _) => bus.Publish(new GameStateChangeEvent(EGameState.MainMenu));
-        bus.Subscribe<UsernameChangedEvent>(_ => ShowNames()).AddTo(_subscriptions);
-        bus.Subscribe<UpdateClubInfoEvent>(_ => ShowNames()).AddTo(_subscriptions);
+        Crest.Source = _player.ClubCrest;
+        Profile.Source = _player.PlayerProfilePicture ?? _player.DefaultProfilePicture;
+        Ground.Club = _player.GetUserClub()?.CrestId ?? "";
+        ChangeUsername.Click += (_, _) => Editor.Show("LoginMenu/Edit_User_Title", Username.Text!, _names.SetUsernameAsync);
+        ChangeClub.Click += (_, _) => Editor.Show("LoginMenu/Edit_Club_Title", ClubName.Text!, _names.SetClubNameAsync);
+        LetsPlay.Click += (_, _) => _bus.Publish(new GameStateChangeEvent(EGameState.MainMenu));
+        _bus.Subscribe<UsernameChangedEvent>(_ => ShowNames()).AddTo(_subscriptions);
+        _bus.Subscribe<UpdateClubInfoEvent>(_ => ShowNames()).AddTo(_subscriptions);
         this.LifetimeToken().Register(_subscriptions.Dispose);
     }
 

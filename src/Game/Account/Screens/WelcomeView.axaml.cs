@@ -1,4 +1,6 @@
-namespace Velmora.Game;
+using Velmora.Game.Framework;
+
+namespace Velmora.Game.Account;
 
 /// <summary>Stands while a player is signed in anew, when the boot screen has gone.</summary>
 public partial class WelcomeView : VelmoraBaseView

@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.App;
 
 /// <summary>
 /// Names of the sounds' world that code uses; content/sounds tells what is heard. Events that only a screen's layout posts need no constant.

@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.App;
 
 /// <param name="AudioParamId">The fader that the setting drives, if any.</param>
 public sealed record AudioSettingInfo(float DefaultValue, string? AudioParamId = null);

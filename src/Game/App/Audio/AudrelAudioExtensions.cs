@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.App;
 
 /// <summary>The sounds that screens hold ready while they are open.</summary>
 public static class AudrelAudioExtensions

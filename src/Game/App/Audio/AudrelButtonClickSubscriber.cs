@@ -4,7 +4,7 @@ using Avalonia.Input;
 using Avalonia.Interactivity;
 using Avalonia.VisualTree;
 
-namespace Velmora.Game;
+namespace Velmora.Game.App;
 
 /// <summary>
 /// Lets every button of the game sound. The theme tells which events a kind of button posts; a single button may differ.

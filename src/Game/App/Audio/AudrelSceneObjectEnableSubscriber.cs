@@ -3,7 +3,7 @@ using Avalonia.Controls;
 using Avalonia.Interactivity;
 using Avalonia.Threading;
 
-namespace Velmora.Game;
+namespace Velmora.Game.App;
 
 /// <summary>Lets things sound when they come and go. A style gives both events to what is open, and takes them away when it closes.</summary>
 public static class AudrelSceneObjectEnableSubscriber

@@ -1,7 +1,9 @@
 using System.Globalization;
 using Newtonsoft.Json;
+using Velmora.Game.Backend;
+using Velmora.Game.Framework;
 
-namespace Velmora.Game;
+namespace Velmora.Game.App;
 
 /// <summary>Asks the server where this build finds its bundles.</summary>
 public sealed class ApplicationConfigurationManager(RemoteConfigService configuration, RemoteAssetManager assets, BackEndEndpointConfig endpoints, VersionInfo version)

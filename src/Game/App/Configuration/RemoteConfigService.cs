@@ -1,4 +1,6 @@
-namespace Velmora.Game;
+using Velmora.Game.Backend;
+
+namespace Velmora.Game.App;
 
 /// <summary>Reads settings that the server keeps under text keys. The last answer is kept for starts without a connection.</summary>
 public sealed class RemoteConfigService(HttpClient client, BackEndEndpointConfig endpoints, DataFolder data)

@@ -1,7 +1,8 @@
 using Avalonia.Controls;
 using Avalonia.Input.Platform;
+using Velmora.Game.Framework;
 
-namespace Velmora.Game;
+namespace Velmora.Game.App;
 
 /// <summary>What the game asks of the player's desktop.</summary>
 public sealed class DesktopService(GameStage stage)

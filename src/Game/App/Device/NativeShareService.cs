@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.App;
 
 /// <summary>Gives the player a text to send to others.</summary>
 public sealed class NativeShareService(NativeDialog dialog, DesktopService desktop)

@@ -1,4 +1,6 @@
-namespace Velmora.Game;
+using Velmora.Game.Framework;
+
+namespace Velmora.Game.App;
 
 /// <summary>Measures how long the parts of the start take and writes it to the log.</summary>
 public sealed class PerformanceMonitor(Frames frames)

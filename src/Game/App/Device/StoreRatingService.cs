@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.App;
 
 /// <summary>Asks once on each machine for a rating. A desktop has no store to ask, so a line in the log stands for the question.</summary>
 public sealed class StoreRatingService(PreferenceStore preferences)

@@ -3,7 +3,7 @@ using Avalonia.Controls;
 using Avalonia.Interactivity;
 using R3;
 
-namespace Velmora.Game;
+namespace Velmora.Game.App;
 
 /// <summary>Shows the dialogs. It lies above everything else on the stage and takes every press while a dialog is open.</summary>
 public partial class DialogLayer : UserControl

@@ -1,4 +1,6 @@
-namespace Velmora.Game;
+using Velmora.Game.Framework;
+
+namespace Velmora.Game.App;
 
 /// <summary>The connection to the game server is lost.</summary>
 public sealed record NoInternetError(bool Fake = false) : IError

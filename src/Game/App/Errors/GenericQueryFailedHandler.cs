@@ -1,4 +1,6 @@
-namespace Velmora.Game;
+using Velmora.Game.Framework;
+
+namespace Velmora.Game.App;
 
 /// <summary>Shows what went wrong, then leads to the state that the error names.</summary>
 public sealed class GenericQueryFailedHandler(NativeDialog dialog, VelmoraApplicationErrorService errors, Bus bus) : IErrorHandler

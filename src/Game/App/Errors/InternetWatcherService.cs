@@ -1,4 +1,7 @@
-namespace Velmora.Game;
+using Velmora.Game.Backend;
+using Velmora.Game.Framework;
+
+namespace Velmora.Game.App;
 
 /// <summary>Asks the game server at intervals whether it can be reached, and reports a lost connection once.</summary>
 public sealed class InternetWatcherService(HttpService http, IApplicationErrorService errors, Frames frames) : IDisposable

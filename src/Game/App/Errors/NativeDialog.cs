@@ -1,6 +1,6 @@
 using R3;
 
-namespace Velmora.Game;
+namespace Velmora.Game.App;
 
 /// <summary>A message that the player answers with one of its buttons.</summary>
 public sealed record Dialog(string Title, string Message, IReadOnlyList<DialogButton> Buttons)

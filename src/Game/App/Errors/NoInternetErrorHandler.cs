@@ -1,4 +1,6 @@
-namespace Velmora.Game;
+using Velmora.Game.Framework;
+
+namespace Velmora.Game.App;
 
 /// <summary>Keeps a dialog on the screen until the connection is back, then begins at the welcome state again.</summary>
 public sealed class NoInternetErrorHandler(

@@ -1,6 +1,7 @@
 using Autofac;
+using Velmora.Game.Framework;
 
-namespace Velmora.Game;
+namespace Velmora.Game.App;
 
 /// <summary>The game's error service. Until its handlers are there, errors are only logged.</summary>
 public sealed class VelmoraApplicationErrorService(ILifetimeScope platform) : ApplicationErrorService

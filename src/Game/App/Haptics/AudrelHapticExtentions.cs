@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.App;
 
 /// <summary>Names of the vibrations that screens ask for; content/haptics.csv tells what they are.</summary>
 public static class AudrelHapticExtentions

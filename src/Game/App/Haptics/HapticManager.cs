@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.App;
 
 /// <param name="Priority">The lower, the more important.</param>
 public sealed record HapticMaterialMapping(string MaterialName, int Priority);

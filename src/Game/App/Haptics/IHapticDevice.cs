@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.App;
 
 /// <summary>What a player can feel. It plays one pattern at a time.</summary>
 public interface IHapticDevice

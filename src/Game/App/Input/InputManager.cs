@@ -2,7 +2,7 @@ using Avalonia.Controls;
 using Avalonia.Input;
 using Avalonia.Interactivity;
 
-namespace Velmora.Game;
+namespace Velmora.Game.App;
 
 /// <summary>Connects the input service with the pointer on the game's stage.</summary>
 public sealed class InputManager(InputService input) : IDisposable

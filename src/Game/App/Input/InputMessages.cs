@@ -1,7 +1,7 @@
 using Avalonia;
 using Avalonia.Controls;
 
-namespace Velmora.Game;
+namespace Velmora.Game.App;
 
 // Positions and distances are in units of the stage; y grows downwards.
 

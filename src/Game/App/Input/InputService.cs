@@ -1,6 +1,6 @@
 using Avalonia;
 
-namespace Velmora.Game;
+namespace Velmora.Game.App;
 
 /// <summary>Turns what the pointer does on the stage into messages: tap, double tap, hold, swipe, zoom. <see cref="InputManager"/> feeds it.</summary>
 public sealed class InputService(Bus bus, Frames frames) : ITickableService

@@ -2,8 +2,9 @@ using Avalonia;
 using Avalonia.Controls;
 using Avalonia.Input;
 using Avalonia.VisualTree;
+using Velmora.Game.Framework;
 
-namespace Velmora.Game;
+namespace Velmora.Game.App;
 
 public enum ETouchTarget
 {

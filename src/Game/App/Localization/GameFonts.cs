@@ -1,7 +1,8 @@
 using Avalonia.Media;
 using Avalonia.Media.Fonts;
+using Velmora.Game.Framework;
 
-namespace Velmora.Game;
+namespace Velmora.Game.App;
 
 /// <summary>The font of the theme, with further ones for letters that it lacks.</summary>
 public static class GameFonts

@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.App;
 
 /// <summary>A language that the game can speak.</summary>
 /// <param name="Name">The end of the term that shows it in the language's own words.</param>

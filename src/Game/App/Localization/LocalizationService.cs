@@ -1,4 +1,6 @@
-namespace Velmora.Game;
+using Velmora.Game.Framework;
+
+namespace Velmora.Game.App;
 
 /// <summary>
 /// The languages of the game and the change between them. Codes and names stand in the same order. A language in another script needs fonts

@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.App;
 
 /// <summary>Language codes: the game writes "en" and "pt-BR", the game server "en_US" and "pt_PT".</summary>
 public static class LocalizationUtils

@@ -1,4 +1,6 @@
-namespace Velmora.Game;
+using Velmora.Game.Framework;
+
+namespace Velmora.Game.App;
 
 /// <summary>Words of the server that have a term.</summary>
 public static class StringToLocalizationKey

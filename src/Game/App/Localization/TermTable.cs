@@ -1,6 +1,6 @@
 using System.Text.Json;
 
-namespace Velmora.Game;
+namespace Velmora.Game.App;
 
 /// <summary>Every term of one language with its text. A text may hold places for parameters: <c>{0}</c> or <c>{[CARDNAME]}</c>.</summary>
 public sealed class TermTable

@@ -6,7 +6,7 @@ using Avalonia.Controls;
 using Avalonia.Data;
 using Avalonia.Data.Converters;
 
-namespace Velmora.Game;
+namespace Velmora.Game.App;
 
 /// <summary>
 /// The game's words in the present language. What XAML's <c>{game:Term Common/Close}</c>, <see cref="Live"/> and <see cref="SetTerm"/> show

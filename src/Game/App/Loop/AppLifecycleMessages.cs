@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.App;
 
 /// <summary>The window was minimised, or came back.</summary>
 public sealed record ApplicationPause(bool IsPaused);

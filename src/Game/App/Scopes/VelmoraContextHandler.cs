@@ -1,6 +1,7 @@
 using Autofac;
+using Velmora.Game.Framework;
 
-namespace Velmora.Game;
+namespace Velmora.Game.App;
 
 /// <summary>Knows the scope that new objects get their services from: the one of the present game state or, before there is one, the newest scope of the start.</summary>
 public sealed class VelmoraContextHandler(ILifetimeScope platform)

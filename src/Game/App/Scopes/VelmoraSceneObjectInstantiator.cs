@@ -1,6 +1,7 @@
 using Avalonia.Controls;
+using Velmora.Game.Framework;
 
-namespace Velmora.Game;
+namespace Velmora.Game.App;
 
 public sealed class VelmoraSceneObjectInstantiator(VelmoraContextHandler context) : ISceneObjectInstantiator
 {

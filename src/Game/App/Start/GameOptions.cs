@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Velmora.Game;
+namespace Velmora.Game.App;
 
 /// <summary>What the program that hosts the game decides for it.</summary>
 /// <param name="Data">Where texts, pictures and sounds are kept.</param>

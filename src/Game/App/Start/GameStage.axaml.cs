@@ -6,7 +6,7 @@ using Avalonia.Media;
 using Avalonia.Media.Imaging;
 using Avalonia.VisualTree;
 
-namespace Velmora.Game;
+namespace Velmora.Game.App;
 
 /// <summary>All that a player sees: a stage of 1440 x 2560 units, scaled into whatever holds it.</summary>
 public partial class GameStage : UserControl

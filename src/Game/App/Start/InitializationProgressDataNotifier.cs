@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.App;
 
 /// <summary>The progress of the start has changed; the notifier holds the present values.</summary>
 public readonly record struct InitializationProgressEvent(InitializationProgressDataNotifier ProgressDataNotifier);

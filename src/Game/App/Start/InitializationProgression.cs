@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.App;
 
 /// <summary>What the start has begun and the first game states wait for.</summary>
 public sealed class InitializationProgression

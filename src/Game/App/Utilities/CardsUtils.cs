@@ -1,4 +1,6 @@
-namespace Velmora.Game;
+using Velmora.Game.Backend;
+
+namespace Velmora.Game.App;
 
 public static class CardsUtils
 {

@@ -1,4 +1,6 @@
-namespace Velmora.Game;
+using Velmora.Game.Backend;
+
+namespace Velmora.Game.App;
 
 /// <summary>Positions, stats and doubles of cards.</summary>
 public static partial class DataUtil

@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.App;
 
 /// <summary>Countries and editions in the player's language. The country names are the server's.</summary>
 public static partial class DataUtil

@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.App;
 
 /// <summary>The time that is left, as terms and their parameters: <c>text.SetTerm(term, parameters)</c> shows it.</summary>
 public static partial class DataUtil

@@ -1,6 +1,7 @@
 using System.Globalization;
+using Velmora.Game.Backend;
 
-namespace Velmora.Game;
+namespace Velmora.Game.App;
 
 /// <summary>Small conversions between the server's texts, the game's types and what the player reads.</summary>
 public static partial class DataUtil

@@ -1,4 +1,6 @@
-namespace Velmora.Game;
+using Velmora.Game.Backend;
+
+namespace Velmora.Game.App;
 
 /// <summary>
 /// The time on the game server, by which deadlines count. It is asked once and then runs on by itself, whatever happens to this machine's clock.

@@ -1,7 +1,7 @@
 using System.ComponentModel;
 using System.Reflection;
 
-namespace Velmora.Game;
+namespace Velmora.Game.App;
 
 public static class EnumsExtensions
 {

@@ -1,4 +1,6 @@
-namespace Velmora.Game;
+using Velmora.Game.Backend;
+
+namespace Velmora.Game.App;
 
 /// <summary>Small mappings of footballers and squads.</summary>
 public static class FootballerCompare

@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.App;
 
 /// <summary>Fixed numbers and texts that several features share, one group for each area.</summary>
 public static class GameConstants

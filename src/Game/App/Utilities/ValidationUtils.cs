@@ -1,6 +1,6 @@
 using System.Text.RegularExpressions;
 
-namespace Velmora.Game;
+namespace Velmora.Game.App;
 
 public static partial class ValidationUtils
 {

@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.App;
 
 /// <summary>Which build of the game this is.</summary>
 public sealed record VersionInfo(string Version, uint BuildNumber)

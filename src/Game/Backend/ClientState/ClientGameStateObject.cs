@@ -1,6 +1,6 @@
 using Newtonsoft.Json;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 /// <summary>
 /// What the client remembers of a player on every machine. The server keeps it and doesn't read it, but other versions of the game do:

@@ -1,6 +1,6 @@
 using Newtonsoft.Json;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 /// <summary>
 /// Reads and changes what the client remembers of the player at the server. It is one text for all features, so the changes run one after the other.

@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 /// <summary>An amount of a currency, which stands under the server's name for it ("GEMS").</summary>
 public abstract class CurrencyPrice

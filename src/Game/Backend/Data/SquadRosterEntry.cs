@@ -1,7 +1,8 @@
 using Newtonsoft.Json;
 using Newtonsoft.Json.Serialization;
+using Velmora.Game.App;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 /// <summary>A place on the pitch and the card that holds it. It comes with squads and is sent with their changes.</summary>
 [JsonObject(NamingStrategyType = typeof(CamelCaseNamingStrategy))]

@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 /// <summary>What a tactical trait does while it is active.</summary>
 public sealed class TacticalTrait

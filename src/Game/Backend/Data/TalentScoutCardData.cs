@@ -1,6 +1,6 @@
 using Newtonsoft.Json;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 /// <summary>A card that can be had, but belongs to nobody yet.</summary>
 public sealed class TalentScoutCardData

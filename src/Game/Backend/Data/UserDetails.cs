@@ -1,6 +1,6 @@
 using Newtonsoft.Json;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 /// <summary>Who the player is.</summary>
 public sealed class UserDetails

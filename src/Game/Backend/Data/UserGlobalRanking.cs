@@ -1,6 +1,6 @@
 using Newtonsoft.Json;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 /// <summary>The player's place in the divisions.</summary>
 public sealed class UserGlobalRanking

@@ -1,7 +1,7 @@
 using Avalonia.Media;
 using Newtonsoft.Json;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 /// <summary>A squad: who stands where, and what that makes of the team.</summary>
 public class UserSquad

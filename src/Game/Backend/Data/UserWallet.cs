@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 /// <summary>The balance of one currency.</summary>
 public sealed class UserWallet

@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 /// <summary>What requests select of the records that several of them ask for.</summary>
 static class Selection

@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 /// <summary>The game's one websocket at a time. Everything that it tells arrives on the main thread.</summary>
 public interface IWebSocketsManager

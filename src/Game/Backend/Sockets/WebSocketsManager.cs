@@ -1,7 +1,7 @@
 using System.Net.WebSockets;
 using System.Text;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 public sealed class WebSocketsManager : IWebSocketsManager
 {

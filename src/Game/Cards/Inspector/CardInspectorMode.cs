@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Cards;
 
 /// <summary>What the inspector offers for its card.</summary>
 public enum CardInspectorMode

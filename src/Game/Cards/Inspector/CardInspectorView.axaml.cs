@@ -3,23 +3,28 @@ using Avalonia.Controls;
 using Avalonia.Input;
 using Avalonia.Interactivity;
 using R3;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Framework;
+using Velmora.Game.PlayerStore;
+using Velmora.Game.UI;
 using Keys = Avalonia.Input.Key;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Cards;
 
 /// <summary>One owned card, large: how it is, what makes it better, and the way to its neighbours in the list that it comes from.</summary>
 public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
 {
-    readonly Bag _subscriptions = new();
+    [Inject] readonly PlayerManager _player = null!;
+    [Inject] readonly UpgradeFlow _upgrades = null!;
+    [Inject] readonly BarsService _bars = null!;
+    [Inject] readonly IGameStateService _states = null!;
+    [Inject] readonly IViewService _views = null!;
+    [Inject] readonly DateTimeUtil _time = null!;
+    [Inject] readonly SoundPlayer _sounds = null!;
+    [Inject] readonly Bus _bus = null!;
 
-    PlayerManager _player = null!;
-    UpgradeFlow _upgrades = null!;
-    BarsService _bars = null!;
-    IGameStateService _states = null!;
-    IViewService _views = null!;
-    DateTimeUtil _time = null!;
-    SoundPlayer _sounds = null!;
-    Bus _bus = null!;
+    readonly Bag _subscriptions = new();
 
     CardInspectorViewInfo? _info;
     UserFootballer _footballer = null!;
@@ -54,11 +59,6 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
 
     /// <summary>A swipe to the right does the same.</summary>
     Button MainButton => _mode == CardInspectorMode.Upgrade ? UpgradePanel.Upgrade : CarePanel.Pay;
-
-    public void Inject(
-        PlayerManager player, UpgradeFlow upgrades, BarsService bars, IGameStateService states, IViewService views,
-        DateTimeUtil time, SoundPlayer sounds, Bus bus) =>
-        (_player, _upgrades, _bars, _states, _views, _time, _sounds, _bus) = (player, upgrades, bars, states, views, time, sounds, bus);
 
     /// <summary>An inspector that is open keeps its card.</summary>
     protected override Task OnInitializeAsync(CardInspectorViewInfo args, CancellationToken token)

@@ -1,4 +1,6 @@
-namespace Velmora.Game;
+using Velmora.Game.Backend;
+
+namespace Velmora.Game.Cards;
 
 /// <summary>What the card inspector (<see cref="EViewKey.CardInspector"/>) is opened with.</summary>
 /// <param name="Entry">The owned card to show first.</param>

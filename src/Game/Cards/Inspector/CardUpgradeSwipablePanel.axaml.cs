@@ -1,16 +1,19 @@
 using Avalonia;
 using Avalonia.Controls;
+using Velmora.Game.UI;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Cards;
 
 /// <summary>Stands behind the card and comes to light while it is swiped away: what letting go will do, and how far it still is.</summary>
-public partial class CardUpgradeSwipablePanel : UserControl
+public partial class CardUpgradeSwipablePanel : UserControl, IInjected
 {
+    [Inject] readonly Frames _frames = null!;
+
     Animator _animator = null!;
 
     public CardUpgradeSwipablePanel() => InitializeComponent();
 
-    public void Inject(Frames frames) => _animator = new Animator(this, frames);
+    public void OnInjected() => _animator = new Animator(this, _frames);
 
     public void Follow(InputSwipeHandler handler)
     {

@@ -1,13 +1,17 @@
 using Avalonia.Controls;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Shop;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Cards;
 
 /// <summary>How tired or hurt a footballer is, and what helps him at once.</summary>
 public partial class CarePanel : UserControl
 {
-    StaminaService _stamina = null!;
-    DateTimeUtil _time = null!;
-    SoundPlayer _sounds = null!;
+    [Inject] readonly StaminaService _stamina = null!;
+    [Inject] readonly DateTimeUtil _time = null!;
+    [Inject] readonly SoundPlayer _sounds = null!;
+
     Func<Task<bool>>? _help;
 
     public CarePanel()
@@ -18,8 +22,6 @@ public partial class CarePanel : UserControl
 
     /// <summary>The footballer was helped.</summary>
     public event Action? Helped;
-
-    public void Inject(StaminaService stamina, DateTimeUtil time, SoundPlayer sounds) => (_stamina, _time, _sounds) = (stamina, time, sounds);
 
     public void ShowStamina(UserFootballer footballer)
     {

@@ -1,4 +1,6 @@
-namespace Velmora.Game;
+using Velmora.Game.Backend;
+
+namespace Velmora.Game.Cards;
 
 /// <summary>The player looks at a card closely.</summary>
 public readonly record struct DetailedCardClickedEvent;

@@ -1,6 +1,8 @@
 using Avalonia.Controls;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Cards;
 
 /// <summary>A skill with its name and what it does.</summary>
 public partial class SkillCard : UserControl

@@ -1,6 +1,9 @@
 using Avalonia.Controls;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.UI;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Cards;
 
 /// <summary>The mark of a skill, with a smaller one when it helps more than its own footballer.</summary>
 public partial class SkillIcon : UserControl

@@ -1,4 +1,7 @@
-namespace Velmora.Game;
+using Velmora.Game.Backend;
+using Velmora.Game.Framework;
+
+namespace Velmora.Game.Cards;
 
 /// <param name="OnClosed">Called when the player has read it.</param>
 public sealed record SkillInspectorArgs(Skill Skill, Action OnClosed);
@@ -6,11 +9,13 @@ public sealed record SkillInspectorArgs(Skill Skill, Action OnClosed);
 /// <summary>Explains one skill of a card.</summary>
 public partial class SkillInspectorView : VelmoraBaseView<SkillInspectorArgs>
 {
+    [Inject] readonly IViewService _views = null!;
+
     Action _onClosed = null!;
 
     public SkillInspectorView() => InitializeComponent();
 
-    public void Inject(IViewService views) => Close.Click += (_, _) => Detached.Run(() => views.HideViewAsync(this));
+    protected override void OnInjected() => Close.Click += (_, _) => Detached.Run(() => _views.HideViewAsync(this));
 
     protected override Task OnInitializeAsync(SkillInspectorArgs args, CancellationToken token)
     {

@@ -1,12 +1,16 @@
 using Avalonia.Controls;
+using Velmora.Game.Backend;
+using Velmora.Game.Framework;
+using Velmora.Game.UI;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Cards;
 
 /// <summary>Before the last level the player picks one of two skills. He may change his mind until he confirms.</summary>
 public partial class SkillSelectionHandler : UserControl
 {
-    Frames _frames = null!;
-    SoundPlayer _sounds = null!;
+    [Inject] readonly Frames _frames = null!;
+    [Inject] readonly SoundPlayer _sounds = null!;
+
     bool _isConfirmed;
 
     public SkillSelectionHandler()
@@ -16,8 +20,6 @@ public partial class SkillSelectionHandler : UserControl
         Right.IsCheckedChanged += (_, _) => ShowPick();
         Confirm.Click += (_, _) => _isConfirmed = true;
     }
-
-    public void Inject(Frames frames, SoundPlayer sounds) => (_frames, _sounds) = (frames, sounds);
 
     public async Task<Skill> OpenSelection(UserFootballer footballer, Skill left, Skill right)
     {

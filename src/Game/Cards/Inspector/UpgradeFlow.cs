@@ -1,6 +1,9 @@
 using Avalonia.Controls;
+using Velmora.Game.Backend;
+using Velmora.Game.Framework;
+using Velmora.Game.UI;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Cards;
 
 /// <summary>An upgrade from the press of a screen's button to the moment when that screen is back.</summary>
 public sealed class UpgradeFlow(CardUpgradeService upgrades, BarsService bars, ISceneObjectInstantiator instantiator, Frames frames, Bus bus)

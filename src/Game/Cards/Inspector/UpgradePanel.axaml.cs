@@ -1,15 +1,15 @@
 using Avalonia.Controls;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Cards;
 
 /// <summary>What the next level of a card brings, and what it takes.</summary>
 public partial class UpgradePanel : UserControl
 {
-    CardUpgradeService _upgrades = null!;
+    [Inject] readonly CardUpgradeService _upgrades = null!;
 
     public UpgradePanel() => InitializeComponent();
-
-    public void Inject(CardUpgradeService upgrades) => _upgrades = upgrades;
 
     public void Show(CardData card)
     {

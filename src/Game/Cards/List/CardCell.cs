@@ -1,6 +1,7 @@
 using Avalonia.Controls;
+using Velmora.Game.UI;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Cards;
 
 /// <summary>A card of a list. It can be pressed.</summary>
 public sealed class CardCell : Button

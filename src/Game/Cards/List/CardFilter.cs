@@ -1,6 +1,7 @@
 using System.Globalization;
+using Velmora.Game.Backend;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Cards;
 
 /// <summary>Which cards the player wants to see: of each kind the values that he has picked, or all while he has picked none.</summary>
 public sealed class CardFilter

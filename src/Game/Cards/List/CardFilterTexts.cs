@@ -1,4 +1,7 @@
-namespace Velmora.Game;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+
+namespace Velmora.Game.Cards;
 
 /// <summary>The values by which a card list can be narrowed, and how the player reads them.</summary>
 public sealed class CardFilterTexts(SortFilterConfig config)

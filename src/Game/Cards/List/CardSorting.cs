@@ -1,4 +1,6 @@
-namespace Velmora.Game;
+using Velmora.Game.Backend;
+
+namespace Velmora.Game.Cards;
 
 /// <summary>The order of a card list. Ratings and levels begin with the highest, names with A; a reversed key does the opposite.</summary>
 public sealed record CardSorting(

@@ -1,7 +1,12 @@
 using Avalonia;
 using Avalonia.Controls;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Framework;
+using Velmora.Game.PlayerStore;
+using Velmora.Game.UI;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Cards;
 
 /// <summary>
 /// A list of the player's cards with its order and its filter, which <see cref="FilterCollectionUI"/> lets the player change.
@@ -11,10 +16,11 @@ public partial class CollectionUI : UserControl
 {
     public static readonly StyledProperty<string?> TitleProperty = AvaloniaProperty.Register<CollectionUI, string?>(nameof(Title));
 
+    [Inject] readonly VelmoraPoolingService _pools = null!;
+    [Inject] readonly PlayerManager _player = null!;
+    [Inject] readonly ContentCatalogue _catalogue = null!;
+
     readonly List<CardCell> _cells = [];
-    VelmoraPoolingService _pools = null!;
-    PlayerManager _player = null!;
-    ContentCatalogue _catalogue = null!;
 
     public CollectionUI()
     {
@@ -48,9 +54,6 @@ public partial class CollectionUI : UserControl
             ShowFromTop();
         }
     } = new();
-
-    public void Inject(VelmoraPoolingService pools, PlayerManager player, ContentCatalogue catalogue) =>
-        (_pools, _player, _catalogue) = (pools, player, catalogue);
 
     /// <summary>Shows these cards in the player's order, as far as they pass his filter.</summary>
     public async Task Init(IReadOnlyList<UserFootballer> footballers)

@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Cards;
 
 /// <summary>By what a card list can be narrowed, in the order in which the player sees it.</summary>
 public enum ECardFilterOption

@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Cards;
 
 /// <summary>By what a card list is ordered.</summary>
 public enum ECardSortingOption

@@ -1,7 +1,8 @@
 using Avalonia.Controls;
 using Avalonia.Input;
+using Velmora.Game.App;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Cards;
 
 /// <summary>The player has opened the order of a card list.</summary>
 public readonly record struct SortButtonClickedAnalyticEvent;
@@ -12,8 +13,9 @@ public readonly record struct FilterButtonClickedAnalyticEvent;
 /// <summary>The sheet over a card list on which the player chooses its order or its filter. Each choice shows in the list at once.</summary>
 public partial class FilterCollectionUI : UserControl
 {
+    [Inject] readonly Bus _bus = null!;
+
     CollectionUI _collectionUI = null!;
-    Bus _bus = null!;
 
     public FilterCollectionUI()
     {
@@ -28,8 +30,6 @@ public partial class FilterCollectionUI : UserControl
 
     /// <summary>The sheet has opened (true) or closed.</summary>
     public event Action<bool>? Toggled;
-
-    public void Inject(Bus bus) => _bus = bus;
 
     public void Init(CollectionUI collectionUI)
     {

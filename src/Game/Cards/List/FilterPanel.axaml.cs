@@ -1,8 +1,10 @@
 using Avalonia.Controls;
 using Avalonia.Controls.Primitives;
 using Avalonia.Media;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Cards;
 
 /// <summary>A value of a filter, as the player reads it. The one without a value stands for all.</summary>
 public sealed record FilterDropdownValue(ECardFilterOption Option, string? Value, string Text, IImage? Flag = null);

@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Cards;
 
 /// <summary>The editions and leagues that a card list can be narrowed to.</summary>
 public sealed record SortFilterConfig(IReadOnlyList<EditionFilterValue> EditionValues, IReadOnlyList<LeagueFilterValue> LeagueValues);

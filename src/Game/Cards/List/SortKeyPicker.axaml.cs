@@ -1,6 +1,6 @@
 using Avalonia.Controls;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Cards;
 
 /// <summary>One key of an order, and a button that turns it round.</summary>
 public partial class SortKeyPicker : UserControl

@@ -1,6 +1,6 @@
 using Avalonia.Controls;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Cards;
 
 /// <summary>The two keys of a card list's order, each with its direction.</summary>
 public partial class SortPanel : UserControl

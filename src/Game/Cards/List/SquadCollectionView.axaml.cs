@@ -1,12 +1,18 @@
-namespace Velmora.Game;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Framework;
+using Velmora.Game.PlayerStore;
+using Velmora.Game.UI;
+
+namespace Velmora.Game.Cards;
 
 /// <summary>All cards of the player.</summary>
 public partial class SquadCollectionView : VelmoraBaseView
 {
-    IViewService _views = null!;
-    PlayerManager _player = null!;
-    BarsService _bars = null!;
-    SoundPlayer _sounds = null!;
+    [Inject] readonly IViewService _views = null!;
+    [Inject] readonly PlayerManager _player = null!;
+    [Inject] readonly BarsService _bars = null!;
+    [Inject] readonly SoundPlayer _sounds = null!;
 
     public SquadCollectionView()
     {
@@ -15,9 +21,6 @@ public partial class SquadCollectionView : VelmoraBaseView
         Filters.Toggled += isOpen => _bars.TabBarVisibility.Value = !isOpen;
         Collection.CardClicked += card => Detached.Run(() => Inspect(card));
     }
-
-    public void Inject(IViewService views, PlayerManager player, BarsService bars, SoundPlayer sounds) =>
-        (_views, _player, _bars, _sounds) = (views, player, bars, sounds);
 
     protected override async Task OnOpenAsync(CancellationToken token)
     {

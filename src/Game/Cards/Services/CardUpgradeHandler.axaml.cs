@@ -3,14 +3,18 @@ using Avalonia.Animation.Easings;
 using Avalonia.Controls;
 using Avalonia.Input;
 using Avalonia.Media;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Framework;
+using Velmora.Game.UI;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Cards;
 
 /// <summary>
 /// Shows how a card rises: it gathers light while the server decides, turns over, and stands there as the next level with all that it has won.
 /// A press goes to the end, another one goes on.
 /// </summary>
-public partial class CardUpgradeHandler : UserControl
+public partial class CardUpgradeHandler : UserControl, IInjected
 {
     static readonly TimeSpan TimeToRead = TimeSpan.FromSeconds(3);
 
@@ -25,13 +29,14 @@ public partial class CardUpgradeHandler : UserControl
     /// <summary>From where on the stage the light comes.</summary>
     static readonly Point[] Lamps = [new(60, 500), new(1380, 500), new(0, 1200), new(1440, 1200), new(60, 1900), new(1380, 1900)];
 
+    [Inject] readonly Frames _frames = null!;
+    [Inject] readonly SoundPlayer _sounds = null!;
+    [Inject] readonly HapticManager _haptics = null!;
+
     readonly ScaleTransform _size = new();
     readonly Rotate3DTransform _turn = new() { Depth = 2400 };
     readonly TranslateTransform _rise = new();
 
-    Frames _frames = null!;
-    SoundPlayer _sounds = null!;
-    HapticManager _haptics = null!;
     Animator _animator = null!;
     CancellationTokenSource _skip = null!;
     double _start;
@@ -46,12 +51,9 @@ public partial class CardUpgradeHandler : UserControl
 
     Point Middle => Hero.TranslatePoint(new Point(Hero.Bounds.Width / 2, Hero.Bounds.Height / 2), Particles) ?? default;
 
-    public void Inject(Frames frames, SoundPlayer sounds, HapticManager haptics)
+    public void OnInjected()
     {
-        _frames = frames;
-        _sounds = sounds;
-        _haptics = haptics;
-        _animator = new Animator(this, frames);
+        _animator = new Animator(this, _frames);
         _skip = CancellationTokenSource.CreateLinkedTokenSource(this.LifetimeToken());
     }
 

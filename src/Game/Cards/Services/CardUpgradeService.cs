@@ -1,6 +1,12 @@
 using Avalonia.Controls;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Framework;
+using Velmora.Game.PlayerStore;
+using Velmora.Game.Shop;
+using Velmora.Game.UI;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Cards;
 
 /// <summary>How the player pays for the next level of a card.</summary>
 public enum EUpgradePayment

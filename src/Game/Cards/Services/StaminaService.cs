@@ -1,4 +1,10 @@
-namespace Velmora.Game;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.PlayerStore;
+using Velmora.Game.Shop;
+using Velmora.Game.UI;
+
+namespace Velmora.Game.Cards;
 
 /// <summary>The stamina of a whole squad was bought.</summary>
 /// <param name="SquadStaminaLevel">Before.</param>

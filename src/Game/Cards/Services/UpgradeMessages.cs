@@ -1,4 +1,6 @@
-namespace Velmora.Game;
+using Velmora.Game.Backend;
+
+namespace Velmora.Game.Cards;
 
 /// <summary>The server has raised a card, and its new data is there.</summary>
 /// <param name="FastTrack">Missing experience was bought.</param>

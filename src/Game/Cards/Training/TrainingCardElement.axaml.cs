@@ -1,20 +1,21 @@
 using Avalonia.Controls;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.PlayerStore;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Cards;
 
 /// <summary>One card of the training screen, with the price of its next level or the experience that it still needs.</summary>
 public partial class TrainingCardElement : UserControl
 {
-    PlayerManager _player = null!;
-    CardUpgradeService _upgrades = null!;
+    [Inject] readonly PlayerManager _player = null!;
+    [Inject] readonly CardUpgradeService _upgrades = null!;
 
     public TrainingCardElement() => InitializeComponent();
 
     public UserFootballer Footballer { get; private set; } = null!;
 
     public EUpgradedState UpgradeState { get; private set; }
-
-    public void Inject(PlayerManager player, CardUpgradeService upgrades) => (_player, _upgrades) = (player, upgrades);
 
     public void Init(UserFootballer footballer)
     {

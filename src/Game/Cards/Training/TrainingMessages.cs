@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Cards;
 
 public readonly record struct TrainingViewOpenedAnalyticEvent;
 

@@ -1,29 +1,31 @@
-using Avalonia.Controls;
 using Avalonia.Controls.Primitives;
-using Avalonia.Input;
 using R3;
-using Keys = Avalonia.Input.Key;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Framework;
+using Velmora.Game.PlayerStore;
+using Velmora.Game.UI;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Cards;
 
 /// <summary>The cards of a squad by what training can do for them: those that can rise now, those that need experience, those at the last level.</summary>
 public partial class TrainingView : VelmoraBaseView<TrainingViewInfo>
 {
     const double SecondsBetweenCards = 0.1;
 
+    [Inject] readonly PlayerManager _player = null!;
+    [Inject] readonly CardUpgradeService _upgrades = null!;
+    [Inject] readonly UpgradeFlow _upgradeFlow = null!;
+    [Inject] readonly BarsService _bars = null!;
+    [Inject] readonly IGameStateService _states = null!;
+    [Inject] readonly IViewService _views = null!;
+    [Inject] readonly ISceneObjectInstantiator _instantiator = null!;
+    [Inject] readonly Frames _frames = null!;
+    [Inject] readonly SoundPlayer _sounds = null!;
+    [Inject] readonly Bus _bus = null!;
+
     readonly Bag _subscriptions = new();
     readonly List<TrainingCardElement> _trainingCards = [];
-
-    PlayerManager _player = null!;
-    CardUpgradeService _upgrades = null!;
-    UpgradeFlow _upgradeFlow = null!;
-    BarsService _bars = null!;
-    IGameStateService _states = null!;
-    IViewService _views = null!;
-    ISceneObjectInstantiator _instantiator = null!;
-    Frames _frames = null!;
-    SoundPlayer _sounds = null!;
-    Bus _bus = null!;
 
     string _squadId = "";
 
@@ -31,14 +33,6 @@ public partial class TrainingView : VelmoraBaseView<TrainingViewInfo>
     {
         InitializeComponent();
         Close.Click += (_, _) => Leave();
-    }
-
-    public void Inject(
-        PlayerManager player, CardUpgradeService upgrades, UpgradeFlow upgradeFlow, BarsService bars, IGameStateService states,
-        IViewService views, ISceneObjectInstantiator instantiator, Frames frames, SoundPlayer sounds, Bus bus)
-    {
-        (_player, _upgrades, _upgradeFlow, _bars, _states) = (player, upgrades, upgradeFlow, bars, states);
-        (_views, _instantiator, _frames, _sounds, _bus) = (views, instantiator, frames, sounds, bus);
     }
 
     protected override Task OnInitializeAsync(TrainingViewInfo args, CancellationToken token)

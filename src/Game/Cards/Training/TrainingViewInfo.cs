@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Cards;
 
 /// <summary>What the training screen (<see cref="EViewKey.Training"/>) is opened with.</summary>
 /// <param name="SquadId">The squad whose cards can be trained; the active one when none is named.</param>

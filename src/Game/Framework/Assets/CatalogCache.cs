@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Framework;
 
 /// <summary>Loads each asset of the catalogue once, however many ask for it, and keeps it until it is released.</summary>
 public sealed class CatalogCache(ContentCatalogue catalogue) : IAssetProvider

@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Framework;
 
 /// <summary>
 /// Offers each reported error to the handlers in order of their registration, one error at a time. What nobody handles, and what goes wrong

@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Framework;
 
 /// <summary>Takes failures that no caller handles.</summary>
 public interface IApplicationErrorService

@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Framework;
 
 /// <summary>A failure that the error service offers to its handlers: the lowest priority value first.</summary>
 public interface IError

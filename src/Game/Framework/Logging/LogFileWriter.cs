@@ -1,7 +1,7 @@
 using System.Text;
 using System.Threading.Channels;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Framework;
 
 /// <summary>
 /// Adds every line of the game's console to a text file, errors with their stack traces. It writes in the background: whoever logs never waits.

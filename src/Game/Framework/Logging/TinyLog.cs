@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Framework;
 
 /// <summary>Writes the game's console lines: level, time, message.</summary>
 public static class TinyLog

@@ -1,6 +1,6 @@
 using Avalonia.Controls;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Framework;
 
 /// <summary>A control that goes back to a pool after use. It keeps its pool to release itself.</summary>
 public interface IPoolable

@@ -1,6 +1,6 @@
 using Avalonia.Controls;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Framework;
 
 /// <summary>A screen's own pool of equal controls. They come hidden and without a parent; the screen places and shows them.</summary>
 public sealed class SceneComponentPool<T> : IDisposable where T : Control

@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Framework;
 
 /// <summary>Objects made from one template, used again and again: the last one released comes first.</summary>
 public sealed class SceneObjectPool(ISceneObjectInstantiator instantiator, Template template, int maxSize = SceneObjectPool.DefaultMaxSize) : ISceneObjectPool

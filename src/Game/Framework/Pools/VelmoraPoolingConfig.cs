@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Framework;
 
 /// <summary>The pools that the game builds when it starts.</summary>
 public sealed record VelmoraPoolingConfig(IReadOnlyList<PoolGroupConfig> PoolGroupConfigs);

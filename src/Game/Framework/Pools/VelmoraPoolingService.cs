@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Framework;
 
 /// <summary>Every pool of the game that several screens share, under its key.</summary>
 public sealed class VelmoraPoolingService(ContentCatalogue catalogue, ISceneObjectInstantiator instantiator)
@@ -29,10 +29,6 @@ public sealed class VelmoraPoolingService(ContentCatalogue catalogue, ISceneObje
     }
 
     public ISceneObjectPool GetPool(string key) => _pools[key];
-
-    /// <summary>A card to fill and to place. It belongs to the caller until <see cref="ICardComponent.ReleaseToPool"/>.</summary>
-    /// <param name="cardType">One of <see cref="GameConstants.Cards"/>.</param>
-    public ICardComponent GetCardInstance(string cardType) => (ICardComponent)GetPool(cardType).Get();
 
     async Task LoadAndCreatePool(PoolGroupConfig group)
     {

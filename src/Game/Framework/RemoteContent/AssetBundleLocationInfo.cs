@@ -1,7 +1,7 @@
 using System.Text.RegularExpressions;
 using Newtonsoft.Json;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Framework;
 
 /// <summary>A bundle as the server's catalogue describes it.</summary>
 /// <param name="Hash">SHA-256 of the archive, as hexadecimal text.</param>

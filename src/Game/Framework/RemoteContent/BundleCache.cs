@@ -3,7 +3,7 @@ using System.Security.Cryptography;
 using System.Text.RegularExpressions;
 using Newtonsoft.Json;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Framework;
 
 /// <summary>The bundles on this machine, each unpacked into a folder of its own. Bundles hold data and nothing else.</summary>
 public sealed partial class BundleCache(ContentCatalogue catalogue, DataFolder data)

@@ -1,6 +1,6 @@
 using Newtonsoft.Json;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Framework;
 
 /// <summary>All bundles that the server offers. The version changes with any of them.</summary>
 [JsonObject(ItemRequired = Required.Always)]

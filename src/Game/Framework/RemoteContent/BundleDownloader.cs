@@ -1,4 +1,6 @@
-namespace Velmora.Game;
+using Velmora.Game.App;
+
+namespace Velmora.Game.Framework;
 
 /// <summary>Brings bundles to this machine, one at a time.</summary>
 public sealed class BundleDownloader(HttpClient client, BundleCache cache, NativeDialog dialog, Frames frames)

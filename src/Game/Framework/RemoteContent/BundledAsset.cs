@@ -1,6 +1,6 @@
 using Newtonsoft.Json;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Framework;
 
 /// <summary>An entry of a bundle's manifest: the asset's key in the content catalogue, its file inside the bundle, its labels.</summary>
 [JsonObject(ItemRequired = Required.Always)]

@@ -1,7 +1,8 @@
 using System.Globalization;
 using Newtonsoft.Json;
+using Velmora.Game.App;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Framework;
 
 /// <summary>
 /// Content that doesn't come with the program: pictures of the season, fonts of some languages. The server's catalogue lists it in bundles;

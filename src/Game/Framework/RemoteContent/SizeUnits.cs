@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Framework;
 
 /// <summary>The names are what the player reads.</summary>
 public enum SizeUnits

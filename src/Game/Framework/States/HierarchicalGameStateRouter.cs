@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Framework;
 
 /// <summary>
 /// Moves the game through the tree of states, one hook at a time: out of the states that the target doesn't share, then into those that

@@ -1,10 +1,10 @@
 using Autofac;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Framework;
 
 /// <summary>
-/// A screen or mode of the game, in the tree of states. A state overrides the hooks it needs and takes its services through an
-/// <c>Inject</c> method of its own, which is called before every load.
+/// A screen or mode of the game, in the tree of states. A state overrides the hooks it needs and takes its services in
+/// <c>[Inject]</c> fields, which are filled before every load.
 /// </summary>
 public abstract class VelmoraGameState
 {
@@ -14,7 +14,7 @@ public abstract class VelmoraGameState
     /// The scope that views and pooled objects of this state get their services from: that of the parent, unless the state makes one of its own
     /// while it loads and injects itself from there.
     /// </summary>
-    public ILifetimeScope Container { get; private set; } = null!;
+    [Inject] public ILifetimeScope Container { get; set; } = null!;
 
     /// <summary>From the start of the load to the start of the unload.</summary>
     public bool IsLoaded { get; private set; }
@@ -24,8 +24,6 @@ public abstract class VelmoraGameState
 
     /// <summary>Stays loaded when it is left.</summary>
     public virtual bool IsPersistent => false;
-
-    public void Inject(ILifetimeScope container) => Container = container;
 
     public Task LoadAsync(CancellationToken token)
     {

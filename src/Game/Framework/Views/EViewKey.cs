@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Framework;
 
 /// <summary>Every view of the game. The numbers stand in stored configuration: never change one.</summary>
 public enum EViewKey

@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Framework;
 
 /// <summary>The layers on which views are shown. The drawing order is that of the view database, not of these numbers.</summary>
 public enum EViewLayer

@@ -1,6 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Framework;
 
 /// <summary>
 /// Shows and removes the game's screens, bars and popups by their keys. A layer holds one view: showing another one there first closes and destroys it.

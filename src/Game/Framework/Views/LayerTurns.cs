@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Framework;
 
 /// <summary>
 /// Lets the calls for one layer run one after the other. A call that is made from inside another one for the same layer, such as a closing view

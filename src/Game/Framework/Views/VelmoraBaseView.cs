@@ -1,13 +1,15 @@
 using Avalonia.Controls;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Framework;
 
 /// <summary>
 /// Base of every screen, bar and popup; the root element of its XAML is a <c>UserControl</c>. The theme says how views come and go: all have
 /// the class <c>view</c>, an open one also <c>open</c>. A view with the class <c>still</c> comes and goes at once.
 /// </summary>
-public class VelmoraBaseView : UserControl
+public class VelmoraBaseView : UserControl, IInjected
 {
+    [Inject] readonly Frames _frames = null!;
+
     CancellationTokenSource? _closing;
     Task _transition = Task.CompletedTask;
 
@@ -57,7 +59,14 @@ public class VelmoraBaseView : UserControl
         return transition;
     }
 
-    void Inject(Frames frames) => Animator = new Animator(this, frames);
+    /// <summary>The services are there, also those of the view's parts: the place to wire buttons and to subscribe.</summary>
+    protected virtual void OnInjected() { }
+
+    void IInjected.OnInjected()
+    {
+        Animator = new Animator(this, _frames);
+        OnInjected();
+    }
 
     /// <summary>One that is asked for while another plays ends with that one, and is played after it.</summary>
     Task PlayTransition(string name, bool opens, TimeSpan length)

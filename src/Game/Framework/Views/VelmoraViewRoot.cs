@@ -1,6 +1,6 @@
 using Avalonia.Controls;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Framework;
 
 /// <summary>The place of all views on the game's stage, at most one for each layer. A view is drawn in the order of its <c>ZIndex</c>, the number of its layer.</summary>
 public sealed class VelmoraViewRoot : Panel

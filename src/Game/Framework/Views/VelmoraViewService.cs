@@ -1,7 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using Avalonia.Threading;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Framework;
 
 public sealed class VelmoraViewService(ViewTable table, VelmoraViewRoot root, IAssetProvider assets, ISceneObjectInstantiator instantiator)
     : IViewService

@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Framework;
 
 /// <summary>Where a view is shown, and what it is made from.</summary>
 public sealed record ViewDefinition(EViewKey Key, EViewLayer Layer, Template Template)
@@ -7,53 +7,9 @@ public sealed record ViewDefinition(EViewKey Key, EViewLayer Layer, Template Tem
     public AssetReference Reference => $"Views/{Key}";
 }
 
+/// <summary>Finds a view's definition by its key, and knows the order of the layers.</summary>
 public sealed class ViewTable
 {
-    /// <summary>
-    /// Every view of the game. Views that are seen together need layers of their own, since a layer holds one view;
-    /// all state screens share the lowest layer, where the next one takes the place of the last.
-    /// </summary>
-    public static IReadOnlyList<ViewDefinition> GameViews { get; } =
-    [
-        // start, dialogs, bars and toasts
-        new(EViewKey.Welcome, EViewLayer.Background, Template.Of<WelcomeView>()),
-        new(EViewKey.ToastNotification, EViewLayer.Notification, Template.Of<ToastNotificationView>()),
-        new(EViewKey.InGameLoading, EViewLayer.Loading, Template.Of<LoadingView>()),
-        new(EViewKey.TopBar, EViewLayer.TopBar, Template.Of<TopBarView>()),
-        new(EViewKey.TabBar, EViewLayer.TabBar, Template.Of<TabBarView>()),
-
-        // account
-        new(EViewKey.Login, EViewLayer.Background, Template.Of<SignupView>()),
-        new(EViewKey.ConfirmLogin, EViewLayer.Foreground, Template.Of<ConfirmLoginView>()),
-        new(EViewKey.UserInfo, EViewLayer.Background, Template.Of<UserInfoView>()),
-        new(EViewKey.ForceUpdate, EViewLayer.Background, Template.Of<ForceUpdateView>()),
-
-        // squad and cards
-        new(EViewKey.SquadCollection, EViewLayer.Background, Template.Of<SquadCollectionView>()),
-        new(EViewKey.CardInspector, EViewLayer.Inspector, Template.Of<CardInspectorView>()),
-        new(EViewKey.Training, EViewLayer.SquadBuilding, Template.Of<TrainingView>()),
-        new(EViewKey.SkillInspector, EViewLayer.Overlay, Template.Of<SkillInspectorView>()),
-
-        // home, tutorial and events
-        new(EViewKey.Settings, EViewLayer.Background, Template.Of<SettingsView>()),
-        new(EViewKey.Language, EViewLayer.Overlay, Template.Of<LanguageView>()),
-        new(EViewKey.LanguageConfirm, EViewLayer.Popup, Template.Of<GenericPopup>()),
-        new(EViewKey.LogOutConfirm, EViewLayer.Popup, Template.Of<GenericPopup>()),
-        new(EViewKey.RedeemCode, EViewLayer.Popup, Template.Of<RedeemCodeView>()),
-        new(EViewKey.MaintenanceFeatureMessagingPopup, EViewLayer.Foreground, Template.Of<InAppNotificationView>()),
-        new(EViewKey.MainMenu, EViewLayer.Background, Template.Of<HomeView>()),
-
-        // features still to come
-        new(EViewKey.ClubProgression, EViewLayer.Background, Template.Of<ComingSoonView>()),
-        new(EViewKey.PlayerProfile, EViewLayer.Background, Template.Of<ComingSoonView>()),
-        new(EViewKey.Division, EViewLayer.Background, Template.Of<ComingSoonView>()),
-        new(EViewKey.ExploreProfiles, EViewLayer.Background, Template.Of<ComingSoonView>()),
-        new(EViewKey.FriendsReferralReward, EViewLayer.Background, Template.Of<ComingSoonView>()),
-        new(EViewKey.Shop, EViewLayer.Background, Template.Of<ComingSoonView>()),
-        new(EViewKey.Squad, EViewLayer.Background, Template.Of<ComingSoonView>()),
-        new(EViewKey.LeagueSelection, EViewLayer.Background, Template.Of<ComingSoonView>()),
-    ];
-
     /// <summary>From the lowest to the highest.</summary>
     static readonly EViewLayer[] OrderedLayers =
     [

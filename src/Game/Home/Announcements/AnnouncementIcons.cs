@@ -1,7 +1,8 @@
 using Avalonia.Media;
 using Material.Icons;
+using Velmora.Game.UI;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Home;
 
 /// <summary>The pictures that an announcement can ask for by name.</summary>
 public static class AnnouncementIcons

@@ -1,6 +1,10 @@
 using Newtonsoft.Json;
+using Velmora.Game.Account;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Framework;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Home;
 
 /// <summary>
 /// What the operators announce while the game runs: notices of maintenance, and messages. The server is asked anew every half minute;

@@ -1,4 +1,6 @@
-namespace Velmora.Game;
+using Velmora.Game.Framework;
+
+namespace Velmora.Game.Home;
 
 /// <summary>The screens that links of the game lead to: "tessaroll://", a page and, after a slash, perhaps a value. A feature adds its page here.</summary>
 public static class DeeplinkConfig

@@ -1,7 +1,11 @@
 using Avalonia.Controls;
 using Avalonia.Layout;
+using Velmora.Game.Account;
+using Velmora.Game.App;
+using Velmora.Game.Framework;
+using Velmora.Game.PlayerStore;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Home;
 
 /// <summary>The player has seen an announcement.</summary>
 public readonly record struct InAppNotificationViewedAnalyticEvent(string Subject, bool HasCTA);
@@ -14,13 +18,14 @@ public readonly record struct InAppNotificationCTAClickedAnalyticEvent(string Su
 /// </summary>
 public partial class InAppNotificationView : VelmoraBaseView<PopupData>
 {
-    AnnouncementService _announcements = null!;
-    AuthenticationManager _authentication = null!;
-    IViewService _views = null!;
-    CacheService _cache = null!;
-    DesktopService _desktop = null!;
-    Frames _frames = null!;
-    Bus _bus = null!;
+    [Inject] readonly AnnouncementService _announcements = null!;
+    [Inject] readonly AuthenticationManager _authentication = null!;
+    [Inject] readonly IViewService _views = null!;
+    [Inject] readonly CacheService _cache = null!;
+    [Inject] readonly DesktopService _desktop = null!;
+    [Inject] readonly Frames _frames = null!;
+    [Inject] readonly Bus _bus = null!;
+
     PopupData _popup = null!;
 
     public InAppNotificationView() => InitializeComponent();
@@ -28,19 +33,7 @@ public partial class InAppNotificationView : VelmoraBaseView<PopupData>
     /// <summary>The link to another screen of the game that has closed the announcement.</summary>
     public string? FollowedLink { get; private set; }
 
-    public void Inject(
-        AnnouncementService announcements, AuthenticationManager authentication, IViewService views, CacheService cache,
-        DesktopService desktop, Frames frames, Bus bus)
-    {
-        _announcements = announcements;
-        _authentication = authentication;
-        _views = views;
-        _cache = cache;
-        _desktop = desktop;
-        _frames = frames;
-        _bus = bus;
-        Close.Click += (_, _) => Detached.Run(OnClose);
-    }
+    protected override void OnInjected() => Close.Click += (_, _) => Detached.Run(OnClose);
 
     protected override Task OnInitializeAsync(PopupData popup, CancellationToken token)
     {

@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Home;
 
 /// <summary>What the server announces under one key.</summary>
 public sealed class PopupDataRemoteConfig

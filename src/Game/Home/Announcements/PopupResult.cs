@@ -1,4 +1,6 @@
-namespace Velmora.Game;
+using Velmora.Game.Framework;
+
+namespace Velmora.Game.Home;
 
 /// <summary>What came of showing the announcements of a screen.</summary>
 /// <param name="IsChangingGameState">The game is on its way to <paramref name="NewGameState"/>: whoever asked has nothing more to do.</param>

@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Home;
 
 /// <summary>There are no daily drills yet.</summary>
 public sealed class DailyDrillsService

@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Home;
 
 /// <summary>Coming back every day pays nothing yet.</summary>
 public sealed class DailyRewardsService

@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Home;
 
 /// <summary>No link opens the game yet.</summary>
 public sealed class DeepLinkService

@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Home;
 
 /// <summary>No tutorial accompanies the player yet.</summary>
 public sealed class DynamicFtueService

@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Home;
 
 /// <summary>Friends can't be invited yet.</summary>
 public sealed class FriendsReferralService

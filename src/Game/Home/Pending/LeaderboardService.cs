@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Home;
 
 /// <summary>Nobody is ranked yet.</summary>
 public sealed class LeaderboardService

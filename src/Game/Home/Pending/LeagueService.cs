@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Home;
 
 public enum ELeagueInitializationResult
 {

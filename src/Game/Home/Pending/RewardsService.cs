@@ -1,4 +1,6 @@
-namespace Velmora.Game;
+using Velmora.Game.Backend;
+
+namespace Velmora.Game.Home;
 
 /// <summary>The server holds no reward back yet: all that a player wins is paid at once.</summary>
 public sealed class RewardsService

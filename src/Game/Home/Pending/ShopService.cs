@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Home;
 
 /// <summary>Nothing is sold yet.</summary>
 public sealed class ShopService

@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Home;
 
 /// <summary>No stage event is on.</summary>
 public sealed class StageEventService

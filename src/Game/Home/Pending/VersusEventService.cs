@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Home;
 
 /// <summary>No versus event is on.</summary>
 public sealed class VersusEventService

@@ -1,13 +1,17 @@
 using System.Globalization;
 using Avalonia.Controls.Primitives;
+using Velmora.Game.App;
+using Velmora.Game.Framework;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Home;
 
 /// <summary>A question with two answers. The texts are terms.</summary>
 public sealed record GenericPopupInitParam(string Title, string Description, string Confirm, float DownloadSizeMB = 0);
 
 public partial class GenericPopup : VelmoraBaseView<GenericPopupInitParam>
 {
+    [Inject] readonly IViewService _views = null!;
+
     readonly TaskCompletionSource<bool> _answer = new();
     bool _isConfirmed;
 
@@ -16,14 +20,14 @@ public partial class GenericPopup : VelmoraBaseView<GenericPopupInitParam>
     /// <summary>Comes when the popup has closed. Whatever else closes it, it is a no.</summary>
     public Task<bool> Answer => _answer.Task;
 
-    public void Inject(IViewService views)
+    protected override void OnInjected()
     {
         Confirm.Click += (_, _) =>
         {
             _isConfirmed = true;
-            Detached.Run(() => views.DestroyViewAsync(this));
+            Detached.Run(() => _views.DestroyViewAsync(this));
         };
-        Cancel.Click += (_, _) => Detached.Run(() => views.DestroyViewAsync(this));
+        Cancel.Click += (_, _) => Detached.Run(() => _views.DestroyViewAsync(this));
     }
 
     protected override Task OnInitializeAsync(GenericPopupInitParam args, CancellationToken token)

@@ -1,8 +1,10 @@
 using Avalonia.Controls;
 using Avalonia.Interactivity;
 using Avalonia.Media;
+using Velmora.Game.App;
+using Velmora.Game.Framework;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Home;
 
 /// <param name="Change">Changes to the language at this place of the list. False when it stays as it was.</param>
 public sealed record LanguageViewInitParam(Func<int, Task<bool>> Change);
@@ -12,17 +14,16 @@ public sealed record LanguageItem(int Index, string Name, IImage Flag, bool IsAc
 /// <summary>All languages of the game, the present one marked.</summary>
 public partial class LanguageView : VelmoraBaseView<LanguageViewInitParam>
 {
-    LocalizationService _localization = null!;
-    IViewService _views = null!;
+    [Inject] readonly LocalizationService _localization = null!;
+    [Inject] readonly IViewService _views = null!;
+
     Func<int, Task<bool>> _change = null!;
 
     public LanguageView() => InitializeComponent();
 
-    public void Inject(LocalizationService localization, IViewService views)
+    protected override void OnInjected()
     {
-        _localization = localization;
-        _views = views;
-        Close.Click += (_, _) => Detached.Run(() => views.DestroyViewAsync(this));
+        Close.Click += (_, _) => Detached.Run(() => _views.DestroyViewAsync(this));
         ShowLanguages();
     }
 

@@ -1,4 +1,10 @@
-namespace Velmora.Game;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Framework;
+using Velmora.Game.PlayerStore;
+using Velmora.Game.UI;
+
+namespace Velmora.Game.Home;
 
 /// <summary>The player has got a reward for a code.</summary>
 public readonly record struct AnalyticRedeemSuccessEvent(string Code);
@@ -9,24 +15,19 @@ public partial class RedeemCodeView : VelmoraBaseView
     /// <summary>The server's words for codes that are known but give nothing more.</summary>
     static readonly string[] ExpiredCodes = ["This code has expired.", "User has reached maximum number of redemptions"];
 
-    QueryManager _queries = null!;
-    PlayerManager _player = null!;
-    ToastNotificationService _toasts = null!;
-    SoundPlayer _sounds = null!;
-    Bus _bus = null!;
+    [Inject] readonly IViewService _views = null!;
+    [Inject] readonly QueryManager _queries = null!;
+    [Inject] readonly PlayerManager _player = null!;
+    [Inject] readonly ToastNotificationService _toasts = null!;
+    [Inject] readonly SoundPlayer _sounds = null!;
+    [Inject] readonly Bus _bus = null!;
 
     public RedeemCodeView() => InitializeComponent();
 
-    public void Inject(
-        IViewService views, QueryManager queries, PlayerManager player, ToastNotificationService toasts, SoundPlayer sounds, Bus bus)
+    protected override void OnInjected()
     {
-        _queries = queries;
-        _player = player;
-        _toasts = toasts;
-        _sounds = sounds;
-        _bus = bus;
         RedeemCode.Click += (_, _) => Detached.Run(OnRedeem);
-        Close.Click += (_, _) => Detached.Run(() => views.DestroyViewAsync(this));
+        Close.Click += (_, _) => Detached.Run(() => _views.DestroyViewAsync(this));
     }
 
     protected override async Task OnOpenAsync(CancellationToken token)

@@ -1,4 +1,11 @@
-namespace Velmora.Game;
+using Velmora.Game.Account;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Framework;
+using Velmora.Game.GameStates;
+using Velmora.Game.PlayerStore;
+
+namespace Velmora.Game.Home;
 
 /// <summary>The player has opened the settings.</summary>
 public readonly record struct SettingViewOpenedAnalyticEvent;
@@ -15,42 +22,51 @@ public sealed record SettingViewInitParam(Func<Task> OnLanguage, Func<Task> OnLo
 /// <summary>Who is playing, sound, language, codes, and the pages that help.</summary>
 public partial class SettingsView : VelmoraBaseView<SettingViewInitParam>
 {
+    [Inject] readonly PlayerManager _player = null!;
+    [Inject] readonly LoginService _login = null!;
+    [Inject] readonly IGameStateService _states = null!;
+    [Inject] readonly VersionInfo _version = null!;
+    [Inject] readonly Bus _bus = null!;
+    [Inject] readonly AudioService _audio = null!;
+    [Inject] readonly DesktopService _desktop = null!;
+    [Inject] readonly BackEndEndpointConfig _endpoints = null!;
+
     readonly Bag _subscriptions = new();
-    Bus _bus = null!;
 
     public SettingsView() => InitializeComponent();
 
-    public void Inject(PlayerManager player, LoginService login, IGameStateService states, VersionInfo version, Bus bus)
+    protected override void OnInjected()
     {
-        _bus = bus;
-        Ground.Club = player.GetUserClub()?.CrestId ?? "";
-        Crest.Source = player.ClubCrest ?? player.DefaultProfilePicture;
-        UserName.Text = player.GetUserDetails()?.Username;
-        UserEmail.Text = player.GetUserDetails()?.Email;
-        Login.IsVisible = GuestHint.IsVisible = login.IsGuest;
-        Logout.IsVisible = UserEmail.IsVisible = !login.IsGuest;
-        Redeem.IsVisible = player.Experiments.RedeemPromoCodeEnabled;
-        Version.SetTerm("SettingsMenu/Version", ("VERSION", version.VersionToDisplay));
-        Back.Click += (_, _) => Detached.Run(() => states.SetStateAsync(EGameState.MainMenu));
+        Ground.Club = _player.GetUserClub()?.CrestId ?? "";
+        Crest.Source = _player.ClubCrest ?? _player.DefaultProfilePicture;
+        UserName.Text = _player.GetUserDetails()?.Username;
+        UserEmail.Text = _player.GetUserDetails()?.Email;
+        Login.IsVisible = GuestHint.IsVisible = _login.IsGuest;
+        Logout.IsVisible = UserEmail.IsVisible = !_login.IsGuest;
+        Redeem.IsVisible = _player.Experiments.RedeemPromoCodeEnabled;
+        Version.SetTerm("SettingsMenu/Version", ("VERSION", _version.VersionToDisplay));
+        Back.Click += (_, _) => Detached.Run(() => _states.SetStateAsync(EGameState.MainMenu));
+        WireSound();
+        WirePages();
     }
 
-    public void Inject(AudioService audio)
+    void WireSound()
     {
-        Sound.IsChecked = audio.GetAudioSettings("AUDIO_MASTER") > 0;
-        Music.IsChecked = audio.GetAudioSettings("AUDIO_MUSIC") > 0;
-        Music.Click += (_, _) => audio.SetAudioSetting("AUDIO_MUSIC", Music.IsChecked == true ? 1 : 0);
+        Sound.IsChecked = _audio.GetAudioSettings("AUDIO_MASTER") > 0;
+        Music.IsChecked = _audio.GetAudioSettings("AUDIO_MUSIC") > 0;
+        Music.Click += (_, _) => _audio.SetAudioSetting("AUDIO_MUSIC", Music.IsChecked == true ? 1 : 0);
         Sound.Click += (_, _) =>
         {
             var isOn = Sound.IsChecked == true;
-            audio.SuspendAudio(!isOn);
-            audio.SetAudioSetting("AUDIO_MASTER", isOn ? 1 : 0);
+            _audio.SuspendAudio(!isOn);
+            _audio.SetAudioSetting("AUDIO_MASTER", isOn ? 1 : 0);
             _bus.Publish(new SquadMutedOrNotAnalyticEvent(!isOn));
         };
     }
 
-    public void Inject(DesktopService desktop, BackEndEndpointConfig endpoints)
+    void WirePages()
     {
-        void Open(string page) => Detached.Run(() => desktop.OpenExternalUrl(endpoints.Current.PlatformUrl + page));
+        void Open(string page) => Detached.Run(() => _desktop.OpenExternalUrl(_endpoints.Current.PlatformUrl + page));
         TermsOfService.Click += (_, _) => Open("terms");
         PrivacyPolicy.Click += (_, _) => Open("privacy");
         Help.Click += (_, _) =>

@@ -1,6 +1,7 @@
 using Avalonia.Controls;
+using Velmora.Game.Framework;
 
-namespace Velmora.Game;
+namespace Velmora.Game.UI;
 
 /// <summary>Base of the two bars. Where one has no place it slides out of the stage, beyond the reach of the keyboard too.</summary>
 public abstract class BarView : VelmoraBaseView

@@ -1,6 +1,7 @@
 using R3;
+using Velmora.Game.Framework;
 
-namespace Velmora.Game;
+namespace Velmora.Game.UI;
 
 /// <summary>
 /// How the top bar and the tab bar look at this moment. Their layouts follow the game state, already while it changes; everything else is written by

@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.UI;
 
 /// <summary>The layouts that the two bars can take.</summary>
 public enum BarsState

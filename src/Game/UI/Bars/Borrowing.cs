@@ -1,6 +1,6 @@
 using R3;
 
-namespace Velmora.Game;
+namespace Velmora.Game.UI;
 
 public static class Borrowing
 {

@@ -1,11 +1,16 @@
 using Avalonia.Controls;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Framework;
+using Velmora.Game.Shop;
 
-namespace Velmora.Game;
+namespace Velmora.Game.UI;
 
 /// <summary>How much the player has of one currency. A new amount is counted up or down to.</summary>
-public partial class CurrencyCounter : Button
+public partial class CurrencyCounter : Button, IInjected
 {
-    Frames _frames = null!;
+    [Inject] readonly Frames _frames = null!;
+
     Animator _animator = null!;
     int _amount;
     int _shown;
@@ -24,11 +29,7 @@ public partial class CurrencyCounter : Button
 
     protected override Type StyleKeyOverride => typeof(Button);
 
-    public void Inject(Frames frames)
-    {
-        _frames = frames;
-        _animator = new(this, frames);
-    }
+    public void OnInjected() => _animator = new(this, _frames);
 
     public void SetAmount(int amount)
     {

@@ -1,10 +1,13 @@
 using Avalonia.Controls;
+using Velmora.Game.Framework;
 
-namespace Velmora.Game;
+namespace Velmora.Game.UI;
 
 /// <summary>The screens for which there is no tab. Each entry leads to the game state in its <c>Tag</c>; a press beside them closes the menu.</summary>
-public partial class MoreMenu : UserControl
+public partial class MoreMenu : UserControl, IInjected
 {
+    [Inject] readonly IGameStateService _states = null!;
+
     public MoreMenu()
     {
         InitializeComponent();
@@ -21,9 +24,9 @@ public partial class MoreMenu : UserControl
         }
     }
 
-    public void Inject(IGameStateService states)
+    public void OnInjected()
     {
         foreach (var entry in Entries.Children.Cast<Button>())
-            entry.Click += (_, _) => Detached.Run(() => states.SetStateAsync((EGameState)entry.Tag!));
+            entry.Click += (_, _) => Detached.Run(() => _states.SetStateAsync((EGameState)entry.Tag!));
     }
 }

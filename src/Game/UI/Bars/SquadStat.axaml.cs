@@ -1,12 +1,15 @@
 using Avalonia;
 using Avalonia.Controls;
+using Velmora.Game.Framework;
 
-namespace Velmora.Game;
+namespace Velmora.Game.UI;
 
 /// <summary>One number of a squad. A new value tells its direction; a change that is only tried stands beside the value until it is taken back.</summary>
-public partial class SquadStat : UserControl
+public partial class SquadStat : UserControl, IInjected
 {
     public static readonly StyledProperty<string?> CaptionProperty = AvaloniaProperty.Register<SquadStat, string?>(nameof(Caption));
+
+    [Inject] readonly Frames _frames = null!;
 
     Animator _animator = null!;
     int? _value;
@@ -15,7 +18,7 @@ public partial class SquadStat : UserControl
 
     public string? Caption { get => GetValue(CaptionProperty); set => SetValue(CaptionProperty, value); }
 
-    public void Inject(Frames frames) => _animator = new(this, frames);
+    public void OnInjected() => _animator = new(this, _frames);
 
     public void Set(int value)
     {

@@ -1,16 +1,17 @@
 using Avalonia.Controls;
+using Velmora.Game.Backend;
+using Velmora.Game.PlayerStore;
 
-namespace Velmora.Game;
+namespace Velmora.Game.UI;
 
 /// <summary>The strength of the player's eleven: overall, the four parts of the game, and how fresh it is.</summary>
 public partial class StatsComponent : UserControl
 {
-    PlayerManager _player = null!;
+    [Inject] readonly PlayerManager _player = null!;
+
     SquadTeamStats? _shown;
 
     public StatsComponent() => InitializeComponent();
-
-    public void Inject(PlayerManager player) => _player = player;
 
     /// <summary>Shows the squad as it is stored.</summary>
     public void ShowSquad()

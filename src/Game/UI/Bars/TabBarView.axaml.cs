@@ -1,13 +1,15 @@
 using Avalonia.Controls;
 using R3;
+using Velmora.Game.Framework;
 
-namespace Velmora.Game;
+namespace Velmora.Game.UI;
 
 /// <summary>The tabs below every main screen. Each leads to the game state in its <c>Tag</c>; while one change runs, further presses do nothing.</summary>
 public partial class TabBarView : BarView
 {
-    IGameStateService _states = null!;
-    BarsService _bars = null!;
+    [Inject] readonly IGameStateService _states = null!;
+    [Inject] readonly BarsService _bars = null!;
+
     RadioButton? _lit;
     bool _isChangingState;
 
@@ -16,12 +18,6 @@ public partial class TabBarView : BarView
         InitializeComponent();
         foreach (var tab in Tabs.Children.Cast<RadioButton>())
             tab.Click += (_, _) => Detached.Run(() => Press((EGameState)tab.Tag!));
-    }
-
-    public void Inject(IGameStateService states, BarsService bars)
-    {
-        _states = states;
-        _bars = bars;
     }
 
     protected override Task OnOpenAsync(CancellationToken token)

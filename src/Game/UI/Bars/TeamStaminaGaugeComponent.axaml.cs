@@ -1,25 +1,24 @@
 using Avalonia.Controls;
+using Velmora.Game.Backend;
 
-namespace Velmora.Game;
+namespace Velmora.Game.UI;
 
 /// <summary>The squad's stamina has been seen to run low.</summary>
 public readonly record struct MidLowStaminaEvent;
 
 /// <summary>How fresh the eleven is, in the colour that the server gives it.</summary>
-public partial class TeamStaminaGaugeComponent : Button
+public partial class TeamStaminaGaugeComponent : Button, IInjected
 {
+    [Inject] readonly Frames _frames = null!;
+    [Inject] readonly Bus _bus = null!;
+
     Animator _animator = null!;
-    Bus _bus = null!;
 
     public TeamStaminaGaugeComponent() => InitializeComponent();
 
     protected override Type StyleKeyOverride => typeof(Button);
 
-    public void Inject(Frames frames, Bus bus)
-    {
-        _animator = new(this, frames);
-        _bus = bus;
-    }
+    public void OnInjected() => _animator = new(this, _frames);
 
     /// <param name="value">From 0 to 1.</param>
     public void SetValueAndThreshold(float value, StaminaThreshold threshold)

@@ -1,8 +1,14 @@
 using Avalonia;
-using Avalonia.Controls;
 using R3;
+using Velmora.Game.Account;
+using Velmora.Game.Backend;
+using Velmora.Game.Daily;
+using Velmora.Game.Framework;
+using Velmora.Game.GameStates;
+using Velmora.Game.Home;
+using Velmora.Game.PlayerStore;
 
-namespace Velmora.Game;
+namespace Velmora.Game.UI;
 
 /// <summary>A counter in the top bar was pressed.</summary>
 public readonly record struct TopBarCurrencyClickedEvent;
@@ -17,17 +23,17 @@ public readonly record struct ClubProgressionViewOpenedAnalyticEvent(string View
 /// </summary>
 public partial class TopBarView : BarView
 {
+    [Inject] readonly PlayerManager _player = null!;
+    [Inject] readonly ClubProgressionService _clubProgression = null!;
+    [Inject] readonly RewardsService _rewards = null!;
+    [Inject] readonly BarsService _bars = null!;
+    [Inject] readonly IGameStateService _states = null!;
+    [Inject] readonly SoundPlayer _sounds = null!;
+    [Inject] readonly Frames _frames = null!;
+    [Inject] readonly Bus _bus = null!;
+
     readonly Bag _subscriptions = new();
     readonly List<CurrencyType> _flying = [];
-
-    PlayerManager _player = null!;
-    ClubProgressionService _clubProgression = null!;
-    RewardsService _rewards = null!;
-    BarsService _bars = null!;
-    IGameStateService _states = null!;
-    SoundPlayer _sounds = null!;
-    Frames _frames = null!;
-    Bus _bus = null!;
 
     public TopBarView()
     {
@@ -39,11 +45,6 @@ public partial class TopBarView : BarView
     }
 
     IEnumerable<CurrencyCounter> Counters => Wallet.Children.Cast<CurrencyCounter>();
-
-    public void Inject(
-        PlayerManager player, ClubProgressionService clubProgression, RewardsService rewards, BarsService bars, IGameStateService states, SoundPlayer sounds,
-        Frames frames, Bus bus) =>
-        (_player, _clubProgression, _rewards, _bars, _states, _sounds, _frames, _bus) = (player, clubProgression, rewards, bars, states, sounds, frames, bus);
 
     protected override Task OnOpenAsync(CancellationToken token)
     {

@@ -1,4 +1,6 @@
-namespace Velmora.Game;
+using Velmora.Game.Backend;
+
+namespace Velmora.Game.UI;
 
 /// <summary>Which counters the top bar's wallet shows.</summary>
 public enum TopBarWalletState

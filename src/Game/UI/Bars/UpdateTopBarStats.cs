@@ -1,4 +1,6 @@
-namespace Velmora.Game;
+using Velmora.Game.Backend;
+
+namespace Velmora.Game.UI;
 
 /// <summary>The top bar shall show these stats of the squad.</summary>
 /// <param name="IsChange">They are only tried: the stored ones stay, with the difference beside them.</param>

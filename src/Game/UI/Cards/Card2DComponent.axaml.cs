@@ -1,8 +1,11 @@
 using Avalonia;
 using Avalonia.Controls;
 using Avalonia.Media;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Framework;
 
-namespace Velmora.Game;
+namespace Velmora.Game.UI;
 
 /// <summary>The card of lists, panels and the pitch, and the face that every card shows. It is kept as a picture while nothing on it changes.</summary>
 public partial class Card2DComponent : Viewbox, ICardComponent
@@ -13,8 +16,9 @@ public partial class Card2DComponent : Viewbox, ICardComponent
     static readonly IBrush Flood = CardLook.Find<IBrush>("Flood")!;
     static readonly IBrush Bad = CardLook.Find<IBrush>("Bad")!;
 
+    [Inject] readonly DateTimeUtil _time = null!;
+
     readonly BitmapCache _picture = new();
-    DateTimeUtil? _time;
     ISceneObjectPool? _pool;
     StaminaMark _staminaMark = StaminaMark.Gauge;
     InjuryMark _injuryMark = InjuryMark.Icon;
@@ -46,8 +50,6 @@ public partial class Card2DComponent : Viewbox, ICardComponent
             ShowMarks();
         }
     }
-
-    public void Inject(DateTimeUtil time) => _time = time;
 
     public void SetData(UserFootballer footballerData, bool showCollectionIcon = false, bool showXpIcon = true, bool showBoostedStat = true)
     {

@@ -1,10 +1,10 @@
-using Avalonia;
 using Avalonia.Animation;
 using Avalonia.Animation.Easings;
 using Avalonia.Input;
 using Avalonia.Media;
+using Velmora.Game.Framework;
 
-namespace Velmora.Game;
+namespace Velmora.Game.UI;
 
 /// <summary>The card of close-ups: it leans under the pointer, and its foil catches the light.</summary>
 public sealed class Card3DComponent : Card2DComponent, ICardComponent

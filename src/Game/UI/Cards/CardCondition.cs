@@ -2,8 +2,9 @@ using Avalonia;
 using Avalonia.Controls;
 using Avalonia.Media;
 using Material.Icons;
+using Velmora.Game.Backend;
 
-namespace Velmora.Game;
+namespace Velmora.Game.UI;
 
 /// <summary>How fit the footballer is: his stamina, or his injury.</summary>
 public sealed class CardCondition : Control

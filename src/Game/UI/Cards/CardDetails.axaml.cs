@@ -1,7 +1,9 @@
 using Avalonia.Controls;
 using Velmora.Art;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
 
-namespace Velmora.Game;
+namespace Velmora.Game.UI;
 
 /// <summary>What only a large card has room for: flag, skills and stats.</summary>
 public partial class CardDetails : Canvas

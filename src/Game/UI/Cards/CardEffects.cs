@@ -1,6 +1,8 @@
 using Avalonia;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
 
-namespace Velmora.Game;
+namespace Velmora.Game.UI;
 
 /// <summary>What flies around a card that scores, or that is won.</summary>
 public static class CardEffects

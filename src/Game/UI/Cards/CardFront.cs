@@ -1,8 +1,8 @@
-using Avalonia;
 using Avalonia.Controls;
 using Avalonia.Media;
+using Velmora.Game.App;
 
-namespace Velmora.Game;
+namespace Velmora.Game.UI;
 
 /// <summary>What lies before the footballer: the plate of his name, the card's level, its edge.</summary>
 public sealed class CardFront : Control

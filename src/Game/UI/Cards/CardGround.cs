@@ -2,7 +2,7 @@ using Avalonia;
 using Avalonia.Controls;
 using Avalonia.Media;
 
-namespace Velmora.Game;
+namespace Velmora.Game.UI;
 
 /// <summary>What lies behind the footballer: frame, pattern and light. Drawn by one control, since a list has many cards.</summary>
 public sealed class CardGround : Control

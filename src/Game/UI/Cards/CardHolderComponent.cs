@@ -1,16 +1,18 @@
 using Avalonia.Controls;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Framework;
 
-namespace Velmora.Game;
+namespace Velmora.Game.UI;
 
 /// <summary>A place in a list, a pack or a set that holds one card of the pool, or none.</summary>
 public sealed class CardHolderComponent : Decorator, IPoolable, IDisposable
 {
-    VelmoraPoolingService? _cards;
+    [Inject] readonly VelmoraPoolingService _cards = null!;
+
     ISceneObjectPool? _pool;
 
     public ICardComponent? Card { get; private set; }
-
-    public void Inject(VelmoraPoolingService cards) => _cards = cards;
 
     /// <summary>Shows the footballer's card in the place of the one before.</summary>
     public ICardComponent CreateCard(UserFootballer footballer, string cardType = GameConstants.Cards.LITE_CARD, bool showCollectionIcon = false)

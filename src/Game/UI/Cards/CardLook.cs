@@ -2,7 +2,7 @@ using Avalonia;
 using Avalonia.Media;
 using Avalonia.Media.Immutable;
 
-namespace Velmora.Game;
+namespace Velmora.Game.UI;
 
 /// <summary>The material of one rarity. All looks are resources of CardMaterials.axaml, so that all cards share one copy.</summary>
 public sealed class CardLook

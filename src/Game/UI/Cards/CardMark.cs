@@ -1,7 +1,7 @@
 using Avalonia;
 using Avalonia.Media;
 
-namespace Velmora.Game;
+namespace Velmora.Game.UI;
 
 /// <summary>A round mark on the card's upper edge: can be upgraded, wanted by a set, belongs to a league.</summary>
 public sealed record CardMark

@@ -2,7 +2,7 @@ using Avalonia;
 using Avalonia.Controls;
 using Avalonia.Media;
 
-namespace Velmora.Game;
+namespace Velmora.Game.UI;
 
 /// <summary>The card's marks, side by side.</summary>
 public sealed class CardMarks : Control

@@ -1,6 +1,6 @@
 using Avalonia.Media;
 
-namespace Velmora.Game;
+namespace Velmora.Game.UI;
 
 /// <summary>Shapes and colours that all cards share, from CardMaterials.axaml.</summary>
 static class CardParts

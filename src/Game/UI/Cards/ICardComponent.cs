@@ -1,9 +1,11 @@
 using Avalonia.Media;
+using Velmora.Game.Backend;
+using Velmora.Game.Framework;
 
-namespace Velmora.Game;
+namespace Velmora.Game.UI;
 
 /// <summary>
-/// A footballer's card on the screen. <see cref="VelmoraPoolingService.GetCardInstance"/> gives one, <see cref="SetData(UserFootballer, bool, bool, bool)"/>
+/// A footballer's card on the screen. <see cref="CardPools.GetCardInstance"/> gives one, <see cref="SetData(UserFootballer, bool, bool, bool)"/>
 /// fills it, <see cref="ReleaseToPool"/> gives it back. It takes its size from its place: 480 x 680 shows everything, narrower than 470 only what can still be read.
 /// </summary>
 public interface ICardComponent : IPoolable

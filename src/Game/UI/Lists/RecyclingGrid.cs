@@ -3,7 +3,7 @@ using Avalonia.Controls;
 using Avalonia.Input;
 using Avalonia.Threading;
 
-namespace Velmora.Game;
+namespace Velmora.Game.UI;
 
 /// <summary>
 /// Equal cells in rows, to stand inside a <see cref="ScrollArea"/>. Only the cells in sight exist: one that leaves is filled anew for an item that enters.

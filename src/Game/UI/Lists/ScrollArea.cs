@@ -5,7 +5,7 @@ using Avalonia.Input;
 using Avalonia.Interactivity;
 using Avalonia.VisualTree;
 
-namespace Velmora.Game;
+namespace Velmora.Game.UI;
 
 /// <summary>Scrolls what is in it by the wheel, and by dragging as with a finger. Either way it glides to its rest; a press stops it.</summary>
 public sealed class ScrollArea : ScrollViewer
@@ -22,7 +22,8 @@ public sealed class ScrollArea : ScrollViewer
     /// <summary>The same for what was thrown.</summary>
     const double ThrowTime = 0.4;
 
-    Frames? _frames;
+    [Inject] readonly Frames _frames = null!;
+
     IDisposable? _motion;
     Vector _target;
     double _time;
@@ -41,8 +42,6 @@ public sealed class ScrollArea : ScrollViewer
         AddHandler(PointerReleasedEvent, Release, RoutingStrategies.Tunnel);
         AddHandler(PointerWheelChangedEvent, Wheel, RoutingStrategies.Tunnel);
     }
-
-    public void Inject(Frames frames) => _frames = frames;
 
     protected override void OnPointerCaptureLost(PointerCaptureLostEventArgs e)
     {

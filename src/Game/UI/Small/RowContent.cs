@@ -2,7 +2,7 @@ using Avalonia;
 using Avalonia.Controls.Primitives;
 using Avalonia.Media;
 
-namespace Velmora.Game;
+namespace Velmora.Game.UI;
 
 /// <summary>What a row says: icon and name, and at the right its content.</summary>
 public sealed class RowContent : HeaderedContentControl

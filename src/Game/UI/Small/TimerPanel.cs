@@ -1,14 +1,16 @@
 using Avalonia;
 using Avalonia.Controls;
+using Velmora.Game.App;
 
-namespace Velmora.Game;
+namespace Velmora.Game.UI;
 
 /// <summary>Shows how long something still lasts: <c>&lt;game:TimerPanel Classes="countdown" /&gt;</c>, then <see cref="Init"/>.</summary>
 public sealed class TimerPanel : ContentControl
 {
+    [Inject] readonly DateTimeUtil _time = null!;
+    [Inject] readonly Frames _frames = null!;
+
     readonly TextBlock _text = new();
-    DateTimeUtil _time = null!;
-    Frames _frames = null!;
     CancellationTokenSource _countdown = new();
 
     public TimerPanel() => Content = _text;
@@ -20,8 +22,6 @@ public sealed class TimerPanel : ContentControl
     public bool UseLongFormat { get; set; }
 
     protected override Type StyleKeyOverride => typeof(ContentControl);
-
-    public void Inject(DateTimeUtil time, Frames frames) => (_time, _frames) = (time, frames);
 
     /// <summary>Counts to this time, in the place of an earlier one. Without a time the text stays as it is.</summary>
     /// <param name="onTimerFinished">Called once, at once when the time has passed already.</param>

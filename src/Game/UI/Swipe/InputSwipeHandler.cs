@@ -3,7 +3,7 @@ using Avalonia.Controls;
 using Avalonia.Input;
 using Avalonia.Interactivity;
 
-namespace Velmora.Game;
+namespace Velmora.Game.UI;
 
 public enum ESwipeDirection
 {
@@ -27,7 +27,8 @@ public sealed class InputSwipeHandler : Decorator
     /// <summary>Widths in a second that make a short swipe count.</summary>
     const double FlickSpeed = 0.8;
 
-    Frames _frames = null!;
+    [Inject] readonly Frames _frames = null!;
+
     IPointer? _pointer;
     Point _start;
     Point _last;
@@ -50,8 +51,6 @@ public sealed class InputSwipeHandler : Decorator
     public bool UseSwipeUp { get; set; }
     public bool UseSwipeLeft { get; set; } = true;
     public bool UseSwipeRight { get; set; } = true;
-
-    public void Inject(Frames frames) => _frames = frames;
 
     public void GoToDirection(ESwipeDirection direction) => Swiped?.Invoke(direction);
 

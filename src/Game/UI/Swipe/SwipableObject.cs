@@ -2,8 +2,9 @@ using Avalonia;
 using Avalonia.Animation.Easings;
 using Avalonia.Controls;
 using Avalonia.Media;
+using Velmora.Game.Framework;
 
-namespace Velmora.Game;
+namespace Velmora.Game.UI;
 
 /// <summary>Its content follows the swipes of an <see cref="InputSwipeHandler"/>: it goes along, comes back, or leaves.</summary>
 public sealed class SwipableObject : Decorator
@@ -14,14 +15,13 @@ public sealed class SwipableObject : Decorator
     /// <summary>From here on it is out of sight.</summary>
     const double Away = 1800;
 
-    Frames _frames = null!;
+    [Inject] readonly Frames _frames = null!;
+
     Vector _place;
     CancellationTokenSource _motion = new();
 
     /// <summary>It has left to this side. <see cref="ComeBack"/> brings it, or what takes its place.</summary>
     public event Action<ESwipeDirection>? SwipeAnimCompleted;
-
-    public void Inject(Frames frames) => _frames = frames;
 
     public void Follow(InputSwipeHandler handler)
     {

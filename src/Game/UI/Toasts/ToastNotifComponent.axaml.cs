@@ -1,17 +1,18 @@
 using Avalonia.Controls;
 using Avalonia.Interactivity;
+using Velmora.Game.App;
+using Velmora.Game.Framework;
 
-namespace Velmora.Game;
+namespace Velmora.Game.UI;
 
 /// <summary>One toast.</summary>
 public partial class ToastNotifComponent : UserControl
 {
-    Frames _frames = null!;
+    [Inject] readonly Frames _frames = null!;
+
     bool _isClosed;
 
     public ToastNotifComponent() => InitializeComponent();
-
-    public void Inject(Frames frames) => _frames = frames;
 
     /// <summary>Ends when the toast has gone, whatever the reason.</summary>
     public async Task Play(ToastNotificationData notification)

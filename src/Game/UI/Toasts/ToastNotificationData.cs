@@ -1,4 +1,6 @@
-namespace Velmora.Game;
+using Velmora.Game.App;
+
+namespace Velmora.Game.UI;
 
 /// <summary>A short message that comes over the present screen and leaves by itself or when it is pressed.</summary>
 /// <param name="Term">The message. Its place <c>{[PARAM_VALUE]}</c> takes <paramref name="Data"/>.</param>

@@ -1,4 +1,6 @@
-namespace Velmora.Game;
+using Velmora.Game.App;
+
+namespace Velmora.Game.UI;
 
 /// <summary>Shows toasts one after the other and never many at once. Those asked for early wait until the game can show them.</summary>
 public sealed class ToastNotificationService(Frames frames) : ITickableService

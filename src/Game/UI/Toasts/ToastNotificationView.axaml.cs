@@ -1,19 +1,16 @@
-namespace Velmora.Game;
+using Velmora.Game.Framework;
+
+namespace Velmora.Game.UI;
 
 /// <summary>The place of all toasts, open for the whole run.</summary>
 public partial class ToastNotificationView : VelmoraBaseView
 {
-    ToastNotificationService _service = null!;
-    ISceneObjectInstantiator _instantiator = null!;
+    [Inject] readonly ToastNotificationService _service = null!;
+    [Inject] readonly ISceneObjectInstantiator _instantiator = null!;
+
     ToastNotifComponent? _dailyDeal;
 
     public ToastNotificationView() => InitializeComponent();
-
-    public void Inject(ToastNotificationService service, ISceneObjectInstantiator instantiator)
-    {
-        _service = service;
-        _instantiator = instantiator;
-    }
 
     /// <summary>Ends when the toast has gone.</summary>
     public Task ShowToast(ToastNotificationData notification)

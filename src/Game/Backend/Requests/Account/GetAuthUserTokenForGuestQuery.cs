@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 /// <summary>Makes a new guest with a club of his own.</summary>
 public sealed class GetAuthUserTokenForGuestQuery() : BackendQuery<AccountTokens>(

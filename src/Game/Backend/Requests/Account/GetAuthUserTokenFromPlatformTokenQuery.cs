@@ -1,6 +1,6 @@
 using Newtonsoft.Json;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 /// <summary>
 /// Exchanges an account's token for the game token of its player. An account without a player takes over the guest, if one is named;

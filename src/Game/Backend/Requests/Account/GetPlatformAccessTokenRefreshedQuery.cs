@@ -1,3 +1,3 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 public sealed class GetPlatformAccessTokenRefreshedQuery(string refresh) : PlatformRequest<AccountTokens>("account/login/refresh/", new { refresh });

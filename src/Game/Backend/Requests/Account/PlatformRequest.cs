@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 /// <summary>A request to the account server, which knows accounts but no players.</summary>
 public abstract class PlatformRequest<T>(string path, object body) : BackendRequest<T>

@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 /// <summary>The card that a footballer has in an edition, as nobody owns it yet.</summary>
 public sealed class GetCardByPlayerIdQuery(int playerId, string edition) : BackendQuery<CardData>(

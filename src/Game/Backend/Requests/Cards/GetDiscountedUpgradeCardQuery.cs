@@ -1,6 +1,6 @@
 using Newtonsoft.Json;
 
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 /// <summary>The cards of a squad whose next level is cheaper for a while.</summary>
 public sealed class GetDiscountedUpgradeCardQuery(string squadId) : BackendQuery<DiscountedSquads>(

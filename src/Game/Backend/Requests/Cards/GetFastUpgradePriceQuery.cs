@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 /// <summary>What the next level costs when experience is missing.</summary>
 public sealed class GetFastUpgradePriceQuery(string userCardId) : BackendQuery<FastUpgradePrice>(

@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 /// <summary>One card of the player, whole.</summary>
 public sealed class GetFootballerQuery(string footballerId) : BackendQuery<UserFootballer>(

@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 /// <summary>All cards of the player, in squads or not.</summary>
 public sealed class GetFootballerReserveQuery() : BackendQuery<List<UserFootballer>>(

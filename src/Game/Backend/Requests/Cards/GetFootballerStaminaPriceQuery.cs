@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 /// <summary>What it costs to refill one footballer.</summary>
 public sealed class GetFootballerStaminaPriceQuery(string footballerId) : BackendQuery<List<StaminaRefillPrice>>(

@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 /// <summary>Heals a footballer for money or a booster. Done only when the answer says so.</summary>
 public sealed class HealInjuryQuery(string currencyType, string footballerId) : BackendQuery<HealInjury>(

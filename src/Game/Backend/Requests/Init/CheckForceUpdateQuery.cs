@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 /// <summary>Whether this build may still play.</summary>
 public sealed class CheckForceUpdateQuery() : BackendQuery<VersionCheck>(

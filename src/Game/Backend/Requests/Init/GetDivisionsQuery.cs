@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 /// <summary>The tiers of the divisions, by rising points.</summary>
 public sealed class GetDivisionsQuery() : BackendQuery<List<DivisionTier>>("init.tiers", $$"""query Init { init { tiers { {{Selection.DivisionTier}} } } }""")

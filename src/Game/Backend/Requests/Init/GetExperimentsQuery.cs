@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 /// <summary>The features that the server switches on for this player.</summary>
 public sealed class GetExperimentsQuery() : BackendQuery<Experiments>("experiments", """

@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 /// <summary>Which features the player has unlocked, and what the others ask for.</summary>
 public sealed class GetFeatureUnlockQuery() : BackendQuery<FeatureUnlocks>(

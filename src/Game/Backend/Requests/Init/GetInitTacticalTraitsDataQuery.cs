@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 /// <summary>All tactical traits that there are.</summary>
 public sealed class GetInitTacticalTraitsDataQuery() : BackendQuery<List<TacticalTrait>>(

@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 /// <summary>The variant of an experiment that this player sees, such as "variant_a".</summary>
 public sealed class GetVariantQuery(string experiment) : BackendQuery<string>(

@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 /// <summary>The player's footballers who would activate each of the traits.</summary>
 public sealed class GetActivatingFootballersForTraitsQuery(IEnumerable<int> traitIds) : BackendQuery<List<FootballersForTrait>>(

@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 /// <summary>The cards of any squad's roster.</summary>
 public sealed class GetFootballersQuery(string squadId) : BackendQuery<List<UserFootballer>>(

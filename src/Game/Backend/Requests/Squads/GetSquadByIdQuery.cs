@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 /// <summary>Any squad, also that of an opponent, with its owner's club.</summary>
 public sealed class GetSquadByIdQuery(string squadId) : BackendQuery<UserSquadById>(

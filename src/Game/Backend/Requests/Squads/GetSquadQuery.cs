@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 /// <summary>The player's squads: that of the division alone, or those of the leagues as well.</summary>
 public sealed class GetSquadQuery(bool includeLeagueSquads) : BackendQuery<List<UserSquad>>(

@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 /// <summary>Refills footballers of a squad, or the whole squad when none is named. Done only when the answer says so.</summary>
 public sealed class RefillStaminaQuery(string squadId, string currencyType, IEnumerable<string> footballerIds) : BackendQuery<RefillStamina>(

@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 /// <summary>What the team would be with another roster. Nothing is saved.</summary>
 public sealed class SquadPreviewQuery(string squadId, IEnumerable<SquadRosterEntry> roster, bool isLeague) : BackendQuery<SquadPreview>(

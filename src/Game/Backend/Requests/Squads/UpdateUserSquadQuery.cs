@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 /// <summary>Saves a squad's roster.</summary>
 public sealed class UpdateUserSquadQuery(string id, string name, IEnumerable<SquadRosterEntry> roster) : BackendQuery<UpdatedSquad>(

@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 /// <summary>The text that the client last stored at the server for this player; nothing before the first time.</summary>
 public sealed class GetClientGameStateQuery() : BackendQuery<string>(

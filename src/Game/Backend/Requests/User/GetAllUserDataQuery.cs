@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 /// <summary>Everything that the game needs to know of the player who has signed in.</summary>
 public sealed class GetAllUserDataQuery() : BackendQuery<GetAllUserDataResponse>("", $$"""

@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 public sealed class GetUserClubProgressionQuery() : BackendQuery<UserClubProgression>("user.userClubProgression", """
     query Init { user { userClubProgression { supportersCount level id } } }

@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 public sealed class GetUserDetailQuery() : BackendQuery<UserDetails>(
     "user.userDetails", $$"""query User { user { userDetails { {{Selection.UserDetails}} } } }""");

@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 public sealed class GetUserGlobalRankingQuery() : BackendQuery<UserGlobalRanking>(
     "user.userGlobalRanking", $$"""query User { user { userGlobalRanking { {{Selection.Ranking}} } } }""")

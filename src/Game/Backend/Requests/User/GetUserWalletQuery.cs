@@ -1,4 +1,6 @@
-namespace Velmora.Game;
+using Velmora.Game.App;
+
+namespace Velmora.Game.Backend;
 
 /// <summary>The balance of one currency, or of coins (and tokens) when none is named. The boosters always come with it.</summary>
 public sealed class GetUserWalletQuery(CurrencyType currencyType, bool includeToken = false) : BackendQuery<GetWalletResponse>(

@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 /// <summary>Trades a promotional code for its reward. A refusal says why in its text.</summary>
 public sealed class RedeemCodeQuery(string code) : BackendQuery<RedeemedReward>(

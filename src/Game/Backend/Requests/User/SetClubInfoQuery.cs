@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 /// <summary>Renames the player's club. A refusal says why in its code.</summary>
 public sealed class SetClubInfoQuery(string name) : BackendQuery<UserClub>(

@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 /// <summary>Tells the server the player's language, under the server's own code ("en_US").</summary>
 public sealed class SetUserLanguageQuery(string language) : BackendQuery<string>(

@@ -1,4 +1,4 @@
-namespace Velmora.Game;
+namespace Velmora.Game.Backend;
 
 /// <summary>Renames the player. The answer holds the name and ids alone; a refusal says why in its code.</summary>
 public sealed class SetUsernameQuery(string username) : BackendQuery<UserDetails>(

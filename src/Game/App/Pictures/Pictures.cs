@@ -1,0 +1,73 @@
+using System.Collections.Concurrent;
+using System.Security.Cryptography;
+using System.Text;
+using Avalonia;
+using Avalonia.Media.Imaging;
+using Avalonia.Platform;
+using SkiaSharp;
+using Velmora.Art;
+
+namespace Velmora.Game.App;
+
+/// <summary>The pictures of Velmora.Art as images for controls. Each is drawn once and shared for as long as anybody holds it.</summary>
+public static class Pictures
+{
+    /// <summary>Changes whenever large pictures are drawn differently: older files are then drawn anew.</summary>
+    const string Version = "1";
+
+    static readonly ConcurrentDictionary<object, WeakReference<Bitmap>> Drawn = new();
+
+    /// <summary>Where pictures that take long to draw are kept from one start to the next; none keeps nothing.</summary>
+    public static string? Folder { get; set; }
+
+    public static Bitmap Portrait(Footballer player) => Once(player, () => Portraits.Draw(player));
+
+    public static Bitmap Crest(string clubSeed, string initials) =>
+        Once((clubSeed, initials), () => Drawing.Render(320, 320, canvas => Crests.Draw(canvas, SKRect.Create(320, 320), clubSeed, initials)));
+
+    public static Bitmap Flag(string country) =>
+        Once(country, () => Drawing.Render(180, 120, canvas => Flags.Draw(canvas, SKRect.Create(180, 120), country)));
+
+    public static Bitmap Pack(PackDesign design, PackPart part = PackPart.Whole) =>
+        Once((design, part), () => Drawing.Render(600, 840, canvas => Packs.Draw(canvas, SKRect.Create(600, 840), design, part)));
+
+    public static Bitmap Of(Currency currency) =>
+        Once(currency, () => Drawing.Render(160, 160, canvas => Currencies.Draw(canvas, SKRect.Create(160, 160), currency)));
+
+    /// <summary>Drawn on a worker thread: a ground takes some 0.2 seconds. One that is drawn already comes at once.</summary>
+    public static Task<Bitmap> StadiumAsync(string clubSeed, PixelSize size, double horizon)
+    {
+        var ground = (clubSeed, size, horizon);
+        return Find(ground) is { } known ? Task.FromResult(known) : Task.Run(() =>
+            Once(ground, () => Kept($"stadium/{clubSeed}/{size}/{horizon:0.000}", () =>
+                Drawing.Render(size.Width, size.Height, canvas => Stadiums.Draw(canvas, SKRect.Create(size.Width, size.Height), clubSeed, (float)horizon)))));
+    }
+
+    public static Bitmap Emblem { get; } =
+        Once(nameof(Emblem), () => Drawing.Render(368, 520, canvas => Velmora.Art.Emblem.Draw(canvas, SKRect.Create(368, 520))));
+
+    static SKImage Kept(string name, Func<SKImage> draw)
+    {
+        if (Folder == null) return draw();
+        var file = Path.Combine(Folder, Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{Version}/{name}")))[..24] + ".jpg");
+        if (File.Exists(file) && SKImage.FromEncodedData(file)?.ToRasterImage(true) is { } kept) return kept;
+        var image = draw();
+        using var data = image.Encode(SKEncodedImageFormat.Jpeg, 92);
+        SafeFile.Keep(file, data.ToArray());
+        return image;
+    }
+
+    static Bitmap? Find(object key) => Drawn.TryGetValue(key, out var known) && known.TryGetTarget(out var bitmap) ? bitmap : null;
+
+    static Bitmap Once(object key, Func<SKImage> draw)
+    {
+        if (Find(key) is { } known) return known;
+        using var image = draw();
+        using var pixels = image.PeekPixels();
+        // a picture read from a file comes in the order of the machine
+        var format = pixels.ColorType == SKColorType.Bgra8888 ? PixelFormats.Bgra8888 : PixelFormats.Rgba8888;
+        var bitmap = new Bitmap(format, AlphaFormat.Premul, pixels.GetPixels(), new(pixels.Width, pixels.Height), new(96, 96), pixels.RowBytes);
+        Drawn[key] = new(bitmap);
+        return bitmap;
+    }
+}

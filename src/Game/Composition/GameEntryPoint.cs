@@ -1,0 +1,30 @@
+using Autofac;
+using Velmora.Game.App;
+using Velmora.Game.GameStates;
+using Velmora.Game.Home;
+using Velmora.Game.UI;
+
+namespace Velmora.Game.Composition;
+
+/// <summary>The second half of the start: the services of the game itself, then the first game state.</summary>
+public sealed class GameEntryPoint(
+    ILifetimeScope scope,
+    VelmoraGameStateService states,
+    GameStateServiceConfig config,
+    VelmoraContextHandler context,
+    VelmoraApplicationErrorService errors,
+    InternetWatcherService internet,
+    AnnouncementService announcements,
+    PreloaderScreenController preloader)
+{
+    public async Task StartAsync(CancellationToken token)
+    {
+        context.SetDefaultContainer(scope);
+        states.PreloaderScreenController = preloader;
+        errors.Initialize();
+        internet.Initialize();
+        announcements.Initialize();
+        if (config.SetStateOnStart) await states.SetStateAsync(config.InitialState, token);
+        context.SetGameStateService(states);
+    }
+}

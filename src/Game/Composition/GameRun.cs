@@ -1,0 +1,126 @@
+using Autofac;
+using Avalonia.Threading;
+using R3;
+using Velmora.Game.App;
+using Velmora.Game.Framework;
+using Velmora.Game.UI;
+
+namespace Velmora.Game.Composition;
+
+/// <summary>
+/// One run of the game on a stage: builds the nested scopes, one after the other, and starts what lives in them. A start that fails
+/// tells the player why and lets him try again.
+/// </summary>
+public sealed class GameRun(GameStage stage, Frames frames, GameOptions options) : IAsyncDisposable
+{
+    readonly NativeDialog _dialogs = new();
+    readonly CancellationTokenSource _end = new();
+    readonly Stack<ILifetimeScope> _scopes = [];
+    IDisposable? _folder;
+    IDisposable? _ticking;
+
+    /// <summary>Ends when the first screen has been reached.</summary>
+    public async Task Play()
+    {
+        while (await TryStart() is { } failure)
+        {
+            if (!await WantsToTryAgain(failure))
+            {
+                options.Quit();
+                return;
+            }
+            await EndScopes();
+        }
+    }
+
+    public void TellPause(bool isPaused) => Publish(new ApplicationPause(isPaused));
+
+    public void TellFocus(bool isFocused) => Publish(new ApplicationFocus(isFocused));
+
+    public async ValueTask DisposeAsync()
+    {
+        Publish(new ApplicationQuit());
+        _end.Cancel();
+        await EndScopes();
+        _folder?.Dispose();
+    }
+
+    /// <summary>Gives what went wrong, or nothing.</summary>
+    async Task<Exception?> TryStart()
+    {
+        var dialogs = new DialogLayer(_dialogs);
+        stage.Show(dialogs);
+        try
+        {
+            var platform = Enter(BuildPlatform());
+            stage.Show(platform.Resolve<VelmoraViewRoot>(), platform.Resolve<PreloaderScreenController>(), dialogs);
+            // two games on one folder would overwrite what the other one has kept
+            _folder ??= options.Data.TryOccupy() ?? throw new InvalidOperationException(Terms.Get("LoadingMenu/StartFailed_AlreadyRunning"));
+            ReportLostFailures(platform.Resolve<IApplicationErrorService>());
+            platform.Resolve<AudioService>();
+            platform.Resolve<AudrelButtonClickSubscriber>().Attach(stage);
+            await platform.Resolve<PlatformEntryPoint>().StartAsync(_end.Token);
+
+            var game = Enter(platform.BeginLifetimeScope("game", GameServices.Register));
+            game.Resolve<InputManager>().Attach(stage.Stage);
+            var loop = new GamePlayerLoop(game.ResolveNearestFirst<ITickableService>(), game.Resolve<IApplicationErrorService>());
+            _ticking = frames.OnTick(loop.Tick);
+            await game.Resolve<GameEntryPoint>().StartAsync(_end.Token);
+            return null;
+        }
+        catch (Exception) when (_end.IsCancellationRequested)
+        {
+            // the player didn't wait for the start
+            return null;
+        }
+        catch (Exception failure)
+        {
+            EngineLog.Exception(failure);
+            return failure;
+        }
+    }
+
+    /// <summary>Failures of work that nobody awaits, on whatever thread.</summary>
+    static void ReportLostFailures(IApplicationErrorService errors)
+    {
+        Detached.Failed = failure => Dispatcher.UIThread.Post(() => errors.Report(failure));
+        ObservableSystem.RegisterUnhandledExceptionHandler(Detached.Failed);
+    }
+
+    ILifetimeScope Enter(ILifetimeScope scope)
+    {
+        _scopes.Push(scope);
+        return scope;
+    }
+
+    /// <summary>The innermost first.</summary>
+    async Task EndScopes()
+    {
+        _ticking?.Dispose();
+        while (_scopes.TryPop(out var scope)) await scope.DisposeAsync();
+    }
+
+    ILifetimeScope BuildPlatform()
+    {
+        var builder = new ContainerBuilder();
+        builder.RegisterInstance(frames).ExternallyOwned();
+        builder.RegisterInstance(frames.Clock);
+        builder.RegisterInstance(options);
+        builder.RegisterInstance(options.Data);
+        builder.RegisterInstance(stage).ExternallyOwned();
+        builder.RegisterInstance(_dialogs);
+        builder.RegisterInstance(new PreferenceStore(options.Player.File("preferences.json")));
+        builder.RegisterInstance(new SecureStore(options.Player.File("secrets.json")));
+        PlatformServices.Register(builder);
+        return builder.Build();
+    }
+
+    async Task<bool> WantsToTryAgain(Exception failure) =>
+        await _dialogs.AskAsync(Terms.Get("LoadingMenu/StartFailed_Title"), $"{Terms.Get("LoadingMenu/StartFailed_Desc")}\n\n{failure.Message}",
+            Terms.Get("Common/Retry"), Terms.Get("Common/Quit")) == 0;
+
+    void Publish<T>(T message)
+    {
+        if (_scopes.TryPeek(out var scope) && !_end.IsCancellationRequested) scope.Resolve<Bus>().Publish(message);
+    }
+}

@@ -1,0 +1,46 @@
+using Autofac;
+using Velmora.Game.Account;
+using Velmora.Game.App;
+using Velmora.Game.Cards;
+using Velmora.Game.Framework;
+using Velmora.Game.GameStates;
+using Velmora.Game.Home;
+using Velmora.Game.UI;
+
+namespace Velmora.Game.Composition;
+
+/// <summary>The services of the game itself, made once the platform is ready. Their order is the order of their ticks.</summary>
+public static class GameServices
+{
+    public static void Register(ContainerBuilder builder)
+    {
+        // start
+        builder.Service<GameEntryPoint>();
+
+        // input and game states
+        builder.Service<InputManager>();
+        builder.Service<VelmoraGameStateMap>().As<IGameStateMap>();
+        builder.Service<VelmoraGameStateService>().AsImplementedInterfaces();
+
+        // sign-in
+        builder.Service<LoginService>();
+        builder.Service<UserInfoService>();
+
+        // squad and cards
+        builder.Service<UpgradeFlow>();
+
+        // bars and features
+        builder.Service<BarsService>();
+        builder.Service<AnnouncementService>();
+
+        // features still to come
+        builder.Service<ShopService>();
+        builder.Service<LeagueService>();
+        builder.Service<LeaderboardService>();
+        builder.Service<DailyRewardsService>();
+        builder.Service<StageEventService>();
+        builder.Service<DynamicFtueService>();
+        builder.Service<DeepLinkService>();
+        builder.Service<FriendsReferralService>();
+    }
+}

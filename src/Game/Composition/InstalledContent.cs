@@ -1,0 +1,17 @@
+using Velmora.Game.App;
+using Velmora.Game.UI;
+
+namespace Velmora.Game.Composition;
+
+/// <summary>The assets that come with the program: configuration records, each under its file's name, and templates that records or screens ask for by key.</summary>
+public static class InstalledContent
+{
+    public static ContentCatalogue Open()
+    {
+        var catalogue = new ContentCatalogue();
+        catalogue.AddFolder(Path.Combine(DataFolder.Content, "configs"));
+        catalogue.Add(GameConstants.Cards.LITE_CARD, Template.Of<Card2DComponent>());
+        catalogue.Add(GameConstants.Cards.BEAUTY_CARD, Template.Of<Card3DComponent>());
+        return catalogue;
+    }
+}

@@ -1,0 +1,65 @@
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Framework;
+
+namespace Velmora.Game.Composition;
+
+/// <summary>The first half of the start: server, configuration, content, texts and fonts. Views and pools get ready meanwhile.</summary>
+public sealed class PlatformEntryPoint(
+    GameOptions options,
+    BackEndEndpointConfig endpoints,
+    VersionInfo version,
+    ApplicationConfigurationManager configuration,
+    RemoteAssetManager remoteAssets,
+    LocalizationService localization,
+    VelmoraViewService views,
+    VelmoraPoolingService pools,
+    InitializationProgressDataNotifier progress,
+    InitializationProgression running,
+    PerformanceMonitor monitor) : IProgress<float>
+{
+    public async Task StartAsync(CancellationToken token)
+    {
+        monitor.StartLoadingRecord(PerformanceMonitor.InitialLoading);
+        progress.EnableLoadingTips = true;
+        EngineLog.Log("[Game Version] " + version.VersionToDisplay);
+        endpoints.Initialize(new BackEndEndpoint(BackEndEndpointType.Production, await options.FindServer()));
+
+        monitor.StartLoadingRecord(PerformanceMonitor.EngineServicesConfig);
+        await configuration.ConfigureApplication(this);
+        progress.IncrementStep();
+        monitor.StopLoadingRecord(PerformanceMonitor.EngineServicesConfig);
+
+        await remoteAssets.InitializeCatalog();
+        await PrepareLanguage();
+        await remoteAssets.DownloadRemoteBundles();
+
+        running.ViewServiceInitTask = InitializeViews(token);
+        running.PoolServiceInitTask = InitializePools();
+    }
+
+    /// <summary>Several steps report at once; the latest holds.</summary>
+    public void Report(float fraction) => progress.UpdateCurrentStepProgress(fraction);
+
+    async Task PrepareLanguage()
+    {
+        if (await localization.DownloadFontsForLanguage(localization.GetActiveLanguageCode())) await localization.LoadFontsForActiveLanguage();
+        else await localization.FallbackToDefaultLanguage();
+    }
+
+    async Task InitializeViews(CancellationToken token)
+    {
+        monitor.StartLoadingRecord(PerformanceMonitor.ViewServiceInit);
+        await views.InitializeWithProgressAsync(this, token);
+        progress.IncrementStep();
+        monitor.StopLoadingRecord(PerformanceMonitor.ViewServiceInit);
+    }
+
+    async Task InitializePools()
+    {
+        monitor.StartLoadingRecord(PerformanceMonitor.PoolServiceInit);
+        await pools.InitializeAsync(this);
+        progress.IncrementStep();
+        monitor.StopLoadingRecord(PerformanceMonitor.PoolServiceInit);
+    }
+}

@@ -1,0 +1,100 @@
+using Autofac;
+using Velmora.Game.Account;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Cards;
+using Velmora.Game.Daily;
+using Velmora.Game.Framework;
+using Velmora.Game.GameStates;
+using Velmora.Game.Home;
+using Velmora.Game.PlayerStore;
+using Velmora.Game.Shop;
+using Velmora.Game.UI;
+
+namespace Velmora.Game.Composition;
+
+/// <summary>The services that live from the first to the last moment of the program. Their order is the order of their ticks.</summary>
+public static class PlatformServices
+{
+    /// <summary>How often a normal start calls <see cref="InitializationProgressDataNotifier.IncrementStep"/>.</summary>
+    const uint StartSteps = 8;
+
+    public static void Register(ContainerBuilder builder)
+    {
+        // start
+        builder.Service<LogFileWriter>().AutoActivate();
+        builder.Service<PlatformEntryPoint>();
+        builder.Service<InitializationProgression>();
+        builder.Service<PreloaderScreenController>();
+        builder.Service<Bus>();
+        builder.Service<VelmoraContextHandler>();
+        builder.Service<VelmoraSceneObjectInstantiator>().As<ISceneObjectInstantiator>();
+        builder.RegisterInstance(new GameStateServiceConfig());
+        builder.Register(made => new InitializationProgressDataNotifier(StartSteps, made.Resolve<Bus>())).SingleInstance();
+
+        // errors and connection
+        builder.Service<VelmoraApplicationErrorService>().As<IApplicationErrorService>();
+        builder.Service<InternetWatcherService>();
+        builder.Service<NoInternetErrorHandler>();
+        builder.Service<GenericQueryFailedHandler>();
+
+        // account and server
+        builder.RegisterInstance(VersionInfo.OfThisProgram);
+        builder.RegisterInstance(HttpService.CreateClient());
+        builder.Service<BackEndEndpointConfig>();
+        builder.Service<HttpService>();
+        builder.Service<QueryManager>();
+        builder.Service<ClientGameStateService>();
+        builder.Service<WebSocketsManager>().As<IWebSocketsManager>();
+        builder.Service<AuthenticationManager>();
+        builder.Service<DateTimeUtil>();
+
+        // player
+        builder.Service<ClubProgressionService>();
+        builder.Service<CacheService>();
+        builder.Service<HeadshotLoader>();
+        builder.Service<PlayerManager>();
+
+        // device, sound and input
+        builder.Register(scope => new SoundPlayer(
+            () => SoundTables.Read(Path.Combine(DataFolder.Content, "sounds")),
+            scope.Resolve<DataFolder>().File("sounds"),
+            scope.Resolve<GameOptions>().Sound)).SingleInstance();
+        builder.Service<AudioService>();
+        builder.Service<AudrelButtonClickSubscriber>();
+        builder.Service<NoHapticDevice>().As<IHapticDevice>();
+        builder.Service<HapticManager>();
+        builder.Service<InputService>().As<ITickableService>();
+        builder.Service<PerformanceMonitor>();
+        builder.Service<StoreRatingService>();
+        builder.Service<DesktopService>();
+        builder.Service<NativeShareService>();
+
+        // language and remote content
+        builder.Register(_ => InstalledContent.Open()).SingleInstance();
+        builder.Service<LocalizationService>().AutoActivate(); // the boot screen already speaks the player's language
+        builder.Service<BundleCache>();
+        builder.Service<BundleDownloader>();
+        builder.Service<RemoteAssetManager>();
+        builder.Service<RemoteConfigService>();
+        builder.Service<ApplicationConfigurationManager>();
+
+        // views and pools
+        builder.Service<CatalogCache>().As<IAssetProvider>();
+        builder.Service<VelmoraPoolingService>();
+        builder.Register(context => new ViewTable(context.Resolve<ContentCatalogue>(), GameViews.All)).SingleInstance();
+        builder.Service<VelmoraViewRoot>();
+        builder.Service<VelmoraViewService>().AsImplementedInterfaces();
+
+        // cards
+        builder.Service<MissingResources>();
+        builder.Service<CardUpgradeService>();
+        builder.Service<StaminaService>();
+
+        // bars, toasts and features
+        builder.Service<ToastNotificationService>().As<ITickableService>();
+        builder.Service<RewardsService>();
+        builder.Service<DailyDrillsService>();
+        builder.Service<VersusEventService>();
+    }
+}

@@ -1,0 +1,40 @@
+using Autofac;
+using Velmora.Game.Framework;
+using Velmora.Game.GameStates;
+
+namespace Velmora.Game.Composition;
+
+/// <summary>The tree of the game's states. A new state is one class and one row here.</summary>
+public sealed class VelmoraGameStateMap : IGameStateMap
+{
+    readonly Dictionary<EGameState, VelmoraGameState> _states;
+
+    public VelmoraGameStateMap(ILifetimeScope game)
+    {
+        var initialization = new InitializationGameState { Container = game };
+        var home = new HomeGameState { Parent = initialization };
+        _states = new()
+        {
+            [EGameState.Initialization] = initialization,
+            [EGameState.Welcome] = new WelcomeGameState { Parent = initialization },
+            [EGameState.Login] = new LoginGameState { Parent = initialization },
+            [EGameState.UserInfo] = new SetUserInfoGameState { Parent = initialization },
+            [EGameState.ForceUpdate] = new ForceUpdateGameState { Parent = initialization },
+            [EGameState.ServerMaintenance] = new ServerMaintenanceGameState { Parent = initialization },
+            [EGameState.MainMenu] = new MainMenuGameState { Parent = home },
+            [EGameState.PlayerProfile] = new ComingSoonGameState(EViewKey.PlayerProfile, "Navigation/Profile") { Parent = home },
+            [EGameState.ClubProgression] = new ComingSoonGameState(EViewKey.ClubProgression, "ClubProgression/Title") { Parent = home },
+            [EGameState.Collection] = new CollectionGameState { Parent = home },
+            [EGameState.SquadCollection] = new SquadCollectionGameState { Parent = home },
+            [EGameState.Settings] = new SettingsGameState { Parent = home },
+            [EGameState.Division] = new ComingSoonGameState(EViewKey.Division, "GlobalRankingMenu/Title") { Parent = home },
+            [EGameState.Explore] = new ComingSoonGameState(EViewKey.ExploreProfiles, "Social/Profile/Explore_Title") { Parent = home },
+            [EGameState.FriendsReferralReward] = new ComingSoonGameState(EViewKey.FriendsReferralReward, "Navigation/Friends") { Parent = home },
+            [EGameState.Shop] = new ComingSoonGameState(EViewKey.Shop, "Navigation/Shop") { Parent = home },
+            [EGameState.Squad] = new ComingSoonGameState(EViewKey.Squad, "Navigation/Squad") { Parent = home },
+            [EGameState.QuickMatch] = new ComingSoonGameState(EViewKey.LeagueSelection, "Navigation/Leagues") { Parent = home },
+        };
+    }
+
+    public VelmoraGameState GetState(EGameState state) => _states[state];
+}

@@ -1,0 +1,36 @@
+namespace Velmora.Game.Framework;
+
+/// <summary>Every screen or mode that can be asked for. The names are sent to the server: never change one.</summary>
+public enum EGameState
+{
+    Initialization = 100,
+    Login = 110,
+    SignUp = 120,
+    Welcome = 125,
+    UserInfo = 130,
+    ForceUpdate = 135,
+    Ftue = 140,
+    ServerMaintenance = 150,
+    MainMenu = 200,
+    ClubProgression = 201,
+    DailyDrills = 202,
+    TalentScout = 203,
+    VersusEvent = 204,
+    Collection = 205,
+    FriendsReferralReward = 206,
+    Explore = 207,
+    PlayerProfile = 210,
+    Settings = 220,
+    SquadCollection = 230,
+    TransferMarket = 240,
+    Shop = 250,
+    Squad = 260,
+    Division = 270,
+    PreMatch = 300,
+    FirstHalf = 310,
+    HalfTime = 320,
+    SecondHalf = 330,
+    PostMatch = 340,
+    MatchInteractions = 350,
+    QuickMatch = 360,
+}

@@ -1,0 +1,6 @@
+namespace Velmora.Game.Framework;
+
+public interface IGameStateMap
+{
+    VelmoraGameState GetState(EGameState state);
+}

@@ -1,0 +1,47 @@
+using Avalonia.Media.Imaging;
+using Velmora.Game.Backend;
+
+namespace Velmora.Game.PlayerStore;
+
+/// <summary>The faces on the cards. All cards with the same face share one picture; it goes when the last of them lets it go.</summary>
+public sealed class HeadshotLoader(CacheService cache)
+{
+    const int FetchesAtOnce = 10;
+
+    readonly Dictionary<(string Url, int Pixels), Face> _faces = [];
+
+    /// <summary>Brings faces to this machine before a card needs them.</summary>
+    public async Task RetrieveBytes(IEnumerable<UserFootballer> footballers)
+    {
+        var sources = footballers.Select(footballer => footballer.CardData.HeadshotAssetSource).OfType<ImageAssetSource>().Select(GetUrl).Distinct();
+        foreach (var batch in sources.Chunk(FetchesAtOnce))
+            await Task.WhenAll(batch.Select(cache.Prefetch));
+    }
+
+    /// <summary>Give each face back with one <see cref="ReleaseIcon"/>, whether it came or not.</summary>
+    /// <param name="pixels">The most that the face has across.</param>
+    public Task<Bitmap?> RetrieveIconAsync(ImageAssetSource source, int pixels)
+    {
+        var key = (GetUrl(source), pixels);
+        if (!_faces.TryGetValue(key, out var face)) _faces[key] = face = new(cache.LoadTextureFromUrl(key.Item1, pixels));
+        face.Users++;
+        return face.Picture;
+    }
+
+    public void ReleaseIcon(ImageAssetSource source, int pixels)
+    {
+        var key = (GetUrl(source), pixels);
+        if (!_faces.TryGetValue(key, out var face) || --face.Users > 0) return;
+        _faces.Remove(key);
+        Detached.Run(async () => (await face.Picture)?.Dispose());
+    }
+
+    static string GetUrl(ImageAssetSource source) => source.BaseUrl + Uri.EscapeDataString(source.Hash);
+
+    sealed class Face(Task<Bitmap?> picture)
+    {
+        public Task<Bitmap?> Picture => picture;
+
+        public int Users { get; set; }
+    }
+}

@@ -1,0 +1,82 @@
+using Avalonia.Media.Imaging;
+using Velmora.Game.Backend;
+
+namespace Velmora.Game.PlayerStore;
+
+/// <summary>
+/// All that the game knows of one player. A sign-out leaves it behind whole, so that an answer which is still under way can't reach the next player.
+/// </summary>
+sealed class PlayerData
+{
+    public UserDetails? Details { get; set; }
+    public UserClub? Club { get; set; }
+    public Bitmap? ClubCrest { get; set; }
+    public Bitmap? ProfilePicture { get; set; }
+    public UserGlobalRanking? GlobalRanking { get; set; }
+    public List<DivisionTier> Tiers { get; init; } = [];
+    public bool HasMatchInteractions { get; init; }
+
+    public List<UserWallet> Wallets { get; init; } = [];
+    public List<Booster> Boosters { get; init; } = [];
+
+    public List<UserFootballer> Footballers { get; private set; } = [];
+
+    /// <summary>Cards injured in a match of which the owned cards don't know yet.</summary>
+    public HashSet<string> InjuredInMatch { get; } = [];
+
+    public List<UserSquad> Squads { get; private set; } = [];
+    public string ActiveSquadId { get; set; } = "";
+    public string DivisionSquadId { get; set; } = "";
+    public bool HasFetchedActiveSquad { get; set; }
+    public string? SquadsBeforeMatch { get; set; }
+    public UserSquadById? OpponentSquad { get; set; }
+
+    public List<DiscoveredTrait> DiscoveredTraits { get; init; } = [];
+    public Dictionary<int, TacticalTrait> TacticalTraits { get; set; } = [];
+
+    public Experiments Experiments { get; set; } = [];
+    public Dictionary<EFeature, FeatureUnlockData> Features { get; set; } = [];
+    public bool HasSeenDivisionsView { get; set; }
+    public bool HasFtueDuringThisSession { get; set; }
+    public bool HasJustCompletedFtue { get; set; }
+    public bool ForceDisableNotifications { get; set; }
+
+    public void SetFootballers(List<UserFootballer> footballers)
+    {
+        Footballers = footballers;
+        InjuredInMatch.Clear();
+        SetSquads(Squads);
+    }
+
+    /// <summary>Puts newer copies in the place of the cards that they are of.</summary>
+    public void RenewFootballers(IEnumerable<UserFootballer> renewed)
+    {
+        var byId = renewed.ToDictionary(footballer => footballer.FootballerId);
+        Footballers = [.. Footballers.Select(footballer => byId.GetValueOrDefault(footballer.FootballerId, footballer))];
+        InjuredInMatch.ExceptWith(byId.Keys);
+        SetSquads(Squads);
+    }
+
+    public void SetSquads(List<UserSquad> squads)
+    {
+        Squads = squads;
+        foreach (var squad in squads) AttachFootballers(squad, Footballers);
+    }
+
+    /// <summary>Puts a squad in the place of the one with its id. False when there is none.</summary>
+    public bool TryReplaceSquad(UserSquad squad)
+    {
+        var index = Squads.FindIndex(stored => stored.Id == squad.Id);
+        if (index < 0) return false;
+        AttachFootballers(squad, Footballers);
+        Squads[index] = squad;
+        return true;
+    }
+
+    /// <summary>Gives each place on the pitch its card. Substitutes have none.</summary>
+    public static void AttachFootballers(UserSquad squad, IEnumerable<UserFootballer> footballers)
+    {
+        squad.Roster.RemoveAll(entry => entry.PitchArea == nameof(EPitchAreaType.SUB));
+        foreach (var entry in squad.Roster) entry.FootballerData = footballers.FirstOrDefault(footballer => footballer.FootballerId == entry.FootballerId);
+    }
+}

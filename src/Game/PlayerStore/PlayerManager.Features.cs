@@ -1,0 +1,64 @@
+using Velmora.Game.Backend;
+
+namespace Velmora.Game.PlayerStore;
+
+/// <summary>What is switched on and unlocked for the player, and how far he is with the tutorial.</summary>
+public sealed partial class PlayerManager
+{
+    /// <summary>In the preference store: 1 when the tutorial was finished on this machine.</summary>
+    public const string FtueCompletedKey = "FtueCompleted";
+
+    public Experiments Experiments => _data.Experiments;
+
+    /// <summary>The tutorial was not finished yet when the player signed in.</summary>
+    public bool HasFtueDuringThisSession => _data.HasFtueDuringThisSession;
+
+    /// <summary>Home announces nothing on its own while this is set.</summary>
+    public bool ForceDisableNotifications { get => _data.ForceDisableNotifications; set => _data.ForceDisableNotifications = value; }
+
+    public bool IsFeatureUnlocked(EFeature feature) => _data.Features.GetValueOrDefault(feature)?.Unlocked == true;
+
+    /// <summary>The feature is open, and the player has not been shown that yet.</summary>
+    public bool ShouldPlayFeatureUnlocked(EFeature feature) => _data.Features.GetValueOrDefault(feature) is { Unlocked: true, LastUnlockedState: false };
+
+    public void UpdateLastUnlockedState(EFeature feature)
+    {
+        if (_data.Features.GetValueOrDefault(feature) is { } entry) entry.LastUnlockedState = entry.Unlocked;
+    }
+
+    /// <summary>Opens the features for which the club has come far enough since.</summary>
+    public void UpdateFeatureUnlock()
+    {
+        foreach (var (feature, entry) in _data.Features)
+        {
+            if (entry.Unlocked || _clubProgression.UserClubProgression?.Level < entry.ClubLevel) continue;
+            entry.Unlocked = true;
+            if (feature == EFeature.TALENT_SCOUT) _bus.Publish(new TalentScoutUnlocked());
+        }
+    }
+
+    /// <summary>The tutorial lies behind the player, or is switched off.</summary>
+    public bool GetFtueCompletionStatus() =>
+        !Experiments.FtueEnabled || _preferences.GetInt(FtueCompletedKey) == 1 || _data.Details?.FtueCompleted == true;
+
+    /// <summary>The player has just finished the tutorial: he comes home in peace.</summary>
+    public void SetBaseFtueCompleted() => _data.HasJustCompletedFtue = _data.ForceDisableNotifications = true;
+
+    /// <summary>Announcements wait until the first visit after the tutorial's.</summary>
+    public bool CanShowInAppMessaging() => GetFtueCompletionStatus() && !HasFtueDuringThisSession;
+
+    /// <summary>A versus event may call the player away from home.</summary>
+    public bool ShouldGoToDueloAfterFtue() => Experiments.DueloAfterFtueEnabled || !_data.HasJustCompletedFtue;
+
+    static Dictionary<EFeature, FeatureUnlockData> ListFeatures(FeatureUnlocks answer)
+    {
+        Dictionary<EFeature, FeatureUnlockData> features = [];
+        foreach (var locked in answer.UnlockRequirements)
+        {
+            var level = locked.Values.Where(value => value.Kind == "CLUB_LEVEL").Select(value => value.Value).DefaultIfEmpty().Max();
+            features[locked.Feature] = new() { ClubLevel = level };
+        }
+        foreach (var feature in answer.UnlockedFeatures) features[feature] = new() { Unlocked = true, LastUnlockedState = true };
+        return features;
+    }
+}

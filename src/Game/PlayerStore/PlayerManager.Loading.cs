@@ -1,0 +1,77 @@
+using System.Diagnostics.CodeAnalysis;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+
+namespace Velmora.Game.PlayerStore;
+
+/// <summary>The load at the sign-in: all requests at once.</summary>
+public sealed partial class PlayerManager
+{
+    /// <summary>Loads everything, unless it is there already. Throws when the game can't be played with what came.</summary>
+    public async Task Initialize(bool force = false)
+    {
+        if (IsInitialized && !force) return;
+        IsInitialized = false;
+        var signOut = _signOut.Token;
+        var experiments = _queryManager.Send(new GetExperimentsQuery());
+        var features = _queryManager.Send(new GetFeatureUnlockQuery());
+        var traits = _queryManager.Send(new GetInitTacticalTraitsDataQuery());
+        var response = (await _queryManager.Send(new GetAllUserDataQuery())).Data;
+        var data = Store(response);
+        // what didn't come stays as it was before a lost connection
+        data.Experiments = (await experiments).Data ?? _data.Experiments;
+        data.Features = (await features).Data is { } unlocks ? ListFeatures(unlocks) : _data.Features;
+        data.TacticalTraits = (await traits).Data?.ToDictionary(trait => trait.Id) ?? _data.TacticalTraits;
+        await Task.WhenAll(LoadPlayerProfile(data), LoadClubCrest(data));
+        signOut.ThrowIfCancellationRequested();
+
+        _data = data;
+        _clubProgression.Initialize(response.Init.ClubLevels, response.User.UserClubProgression);
+        data.HasFtueDuringThisSession = !GetFtueCompletionStatus();
+        IsInitialized = true;
+        Detached.Run(() => _headshotLoader.RetrieveBytes(data.Footballers));
+        Detached.Run(() => _cacheService.TrimCache());
+        Detached.Run(ValidateUserDetailsLanguage);
+        _bus.Publish(new UserDetailsReceivedEvent(data.Details!));
+        _bus.Publish(new CheckRetentionEvent());
+    }
+
+    /// <summary>Brings the owned cards and one squad up to date, the active one unless another is named.</summary>
+    public async Task RefreshAllPlayer(string? squadId = null)
+    {
+        await RefreshPlayerReserve();
+        await RefreshPlayerSquad(squadId);
+    }
+
+    static PlayerData Store([NotNull] GetAllUserDataResponse? response)
+    {
+        if (response == null) throw new InvalidDataException("The player's data did not come.");
+        if (response.FindMissingParts().ToList() is { Count: > 0 } missing)
+            throw new InvalidDataException($"The player's data came without {string.Join(", ", missing)}.");
+        var user = response.User;
+        var squads = response.Squads.UserSquads;
+        var data = new PlayerData
+        {
+            Details = user.UserDetails,
+            Club = user.UserClub,
+            GlobalRanking = user.UserGlobalRanking,
+            Tiers = response.Init.Tiers,
+            HasMatchInteractions = response.Init.MatchInteractions.Count > 0,
+            Wallets = user.UserWallets,
+            Boosters = user.UserBoosters.Boosters,
+            DiscoveredTraits = user.DiscoveredTraits,
+            ActiveSquadId = squads.FirstOrDefault()?.Id ?? "",
+            DivisionSquadId = squads.FirstOrDefault()?.Id ?? "",
+        };
+        data.SetFootballers(response.Footballers.UserFootballers);
+        data.SetSquads(squads);
+        return data;
+    }
+
+    /// <summary>The language of this machine is the player's; the server may know another.</summary>
+    async Task ValidateUserDetailsLanguage()
+    {
+        if (LocalizationUtils.ConvertToLanguageCodeLocStandards(_data.Details?.Language) != Terms.Language)
+            await _queryManager.Send(new SetUserLanguageQuery(LocalizationUtils.ConvertToLanguageCodeBEStandards(Terms.Language)));
+    }
+}

@@ -1,0 +1,188 @@
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Framework;
+
+namespace Velmora.Game.PlayerStore;
+
+/// <summary>The player's squads. Without an id an operation means the active squad.</summary>
+public sealed partial class PlayerManager
+{
+    public IReadOnlyList<UserSquad> Squads => _data.Squads;
+
+    /// <summary>The squad for play outside the leagues.</summary>
+    public string DivisionSquadId => _data.DivisionSquadId;
+
+    public IReadOnlyList<DiscoveredTrait> DiscoveredTraits => _data.DiscoveredTraits;
+
+    /// <summary>Every tactical trait that there is, under its id.</summary>
+    public IReadOnlyDictionary<int, TacticalTrait> TacticalTraitsCache => _data.TacticalTraits;
+
+    public void SetActiveSquad(string squadId) => _data.ActiveSquadId = squadId;
+
+    /// <summary>An unknown id gives the first squad.</summary>
+    public UserSquad? GetPlayerSquad(string? squadId = null) =>
+        _data.Squads.Find(squad => squad.Id == (squadId ?? _data.ActiveSquadId)) ?? _data.Squads.FirstOrDefault();
+
+    public UserSquadById? GetOpponentSquad() => _data.OpponentSquad;
+
+    public void CreateOpponentSquad(UserSquadById squad, List<UserFootballer> footballers)
+    {
+        PlayerData.AttachFootballers(squad, footballers);
+        _data.OpponentSquad = squad;
+        Detached.Run(() => _headshotLoader.RetrieveBytes(footballers));
+    }
+
+    /// <summary>A copy to try things out: the stored squad shares nothing with it but the cards.</summary>
+    public UserSquad CopySquad(UserSquad squad)
+    {
+        var copy = BackendJson.Read<UserSquad>(BackendJson.Write(squad))!;
+        PlayerData.AttachFootballers(copy, _data.Footballers);
+        return copy;
+    }
+
+    /// <summary>Keeps all squads as they are, so that a match may change them.</summary>
+    public void SavePlayerSquadCopy() => _data.SquadsBeforeMatch = BackendJson.Write(_data.Squads);
+
+    public void RestorePlayerSquadFromCopy()
+    {
+        if (_data.SquadsBeforeMatch is { } kept) _data.SetSquads(BackendJson.Read<List<UserSquad>>(kept)!);
+    }
+
+    public void AddCardSquad(SquadRosterEntry entry, string? squadId = null) => GetPlayerSquad(squadId)?.Roster.Add(entry);
+
+    public void DropCardSquad(string footballerId, string? squadId = null)
+    {
+        if (GetPlayerSquad(squadId)?.Roster is { } roster && roster.Find(entry => entry.FootballerId == footballerId) is { } entry) roster.Remove(entry);
+    }
+
+    /// <summary>Puts an edited squad in the place of the stored one.</summary>
+    public void UpdateSquad(UserSquad squad) => _data.TryReplaceSquad(squad);
+
+    /// <summary>The roster as the server takes it: each card in the lane of its area.</summary>
+    public static IReadOnlyList<SquadRosterEntry> GetSquadRosterEntries(UserSquad squad)
+    {
+        foreach (var entry in squad.Roster)
+            if (Enum.TryParse<EPitchAreaType>(entry.PitchArea, out var area))
+                entry.PositionalLane = DataUtil.ToPitchLaneFromArea(area).ToString();
+        return squad.Roster;
+    }
+
+    /// <summary>Saves the active squad. When the server refuses it, the player hears why and gets the squad back that the server holds.</summary>
+    public async Task UpdateSquadServer(bool refreshFootballers)
+    {
+        if (GetPlayerSquad() is not { } squad) return;
+        var roster = GetSquadRosterEntries(squad);
+        if (roster.Select(entry => entry.FootballerId).OfType<string>().CountBy(id => id).Any(card => card.Value > 1))
+            TinyLog.Error("UpdateSquadServer :: Squad contains duplicate players");
+        else if (await _queryManager.Send(new UpdateUserSquadQuery(squad.Id, squad.Name, roster)) is { IsRefused: true } refusal)
+        {
+            _dialog.OpenDialog(Terms.Get("Popups/Error"), refusal.Errors[0].Text, Terms.Get("Common/Ok"));
+            await RefreshPlayerSquad(squad.Id);
+        }
+        if (refreshFootballers) await RefreshFootballerInSquad(squad.Id);
+    }
+
+    /// <summary>Asks for one squad anew, and for its cards too if wanted.</summary>
+    public async Task RefreshPlayerSquad(string? squadId = null, bool refreshFootballers = false)
+    {
+        var data = _data;
+        var id = squadId ?? data.ActiveSquadId;
+        var squad = (await _queryManager.Send(new GetSquadByIdQuery(id))).Data;
+        if (squad?.Id != id || !data.TryReplaceSquad(squad)) return;
+        if (refreshFootballers) await RefreshFootballerInSquad(id);
+        if (data == _data) _bus.Publish(new PlayerSquadUpdatedEvent());
+    }
+
+    /// <summary>The active squad, asked for once after a sign-in or whenever forced.</summary>
+    public async Task<UserSquad?> FetchAndCachePlayerSquad(bool force = false)
+    {
+        var data = _data;
+        if (force || !data.HasFetchedActiveSquad)
+        {
+            var squad = (await _queryManager.Send(new GetSquadByIdQuery(data.ActiveSquadId))).Data;
+            if (squad != null) data.HasFetchedActiveSquad = data.TryReplaceSquad(squad);
+        }
+        return GetPlayerSquad();
+    }
+
+    /// <summary>Asks for all squads anew, those of the leagues as well.</summary>
+    public async Task RefreshAllSquadsAsync()
+    {
+        var data = _data;
+        if ((await _queryManager.Send(new GetSquadQuery(includeLeagueSquads: true))).Data is { } squads) data.SetSquads(squads);
+    }
+
+    /// <summary>Asks which squad plays outside the leagues, and makes it the active one.</summary>
+    public async Task RefreshDivisionSquadAsync()
+    {
+        var data = _data;
+        if ((await _queryManager.Send(new GetSquadQuery(includeLeagueSquads: false))).Data is not { Count: > 0 } squads) return;
+        var known = data.Squads.Find(stored => squads.Exists(squad => squad.Id == stored.Id));
+        if (known == null) data.SetSquads(squads);
+        data.ActiveSquadId = data.DivisionSquadId = (known ?? squads[0]).Id;
+    }
+
+    /// <summary>The division's squad is the one that no league uses. When that doesn't tell it, the server does.</summary>
+    public Task SetDivisionSquad(IEnumerable<string> leagueSquadIds)
+    {
+        if (_data.Squads.Select(squad => squad.Id).Except(leagueSquadIds).ToList() is not [var only]) return RefreshDivisionSquadAsync();
+        _data.DivisionSquadId = only;
+        return Task.CompletedTask;
+    }
+
+    /// <summary>Refills cards of a squad, or all of them when none is named. True when the server has done it; the cards then show it at once.</summary>
+    public async Task<bool> RefillStaminaServer(UserSquad squad, string currency, IReadOnlyCollection<string>? footballerIds = null)
+    {
+        var data = _data;
+        var answer = await _queryManager.Send(new RefillStaminaQuery(squad.Id, currency, footballerIds ?? []));
+        if (answer.Data is not { IsSuccess: true })
+        {
+            TinyLog.Error("Refill Stamina error : " + answer.Errors.FirstOrDefault()?.Text);
+            return false;
+        }
+        var refilled = footballerIds ?? [.. squad.Roster.Select(entry => entry.FootballerId).OfType<string>()];
+        foreach (var footballer in data.Footballers.Where(footballer => refilled.Contains(footballer.FootballerId)))
+        {
+            footballer.Stamina = 100;
+            footballer.StaminaUiColor = StaminaThreshold.High.GetEnumDescription();
+        }
+        Detached.Run(async () =>
+        {
+            await RefreshPlayerSquad(squad.Id, refreshFootballers: true);
+            if (data == _data) _bus.Publish(new RefillStaminaEvent());
+        });
+        return true;
+    }
+
+    public SquadTeamStats GetSquadTeamStats(UserSquad? squad = null) => (squad ?? GetPlayerSquad()) is not { } shown ? new() : new()
+    {
+        TeamOvr = shown.TeamOvr,
+        TeamAtk = shown.TeamAtk,
+        TeamPre = shown.TeamPre,
+        TeamPos = shown.TeamPos,
+        TeamDef = shown.TeamDef,
+        TeamStamina = shown.TeamStamina,
+    };
+
+    /// <summary>Takes over what the server makes of a roster. Its stamina stays.</summary>
+    public void UpdateSquadTeamStats(SquadTeamStats stats, UserSquad? squad = null)
+    {
+        if ((squad ?? GetPlayerSquad()) is not { } changed) return;
+        changed.TeamOvr = stats.TeamOvr;
+        changed.TeamAtk = stats.TeamAtk;
+        changed.TeamPre = stats.TeamPre;
+        changed.TeamPos = stats.TeamPos;
+        changed.TeamDef = stats.TeamDef;
+    }
+
+    public int GetPlayerTotalActiveTraitsCount() => GetPlayerSquad()?.Traits.ActiveTraits.Count ?? 0;
+
+    /// <summary>Whoever shows one of the squads with such a card asks for it anew first.</summary>
+    public void FlagPlayerSquadsToRefresh(params IReadOnlyCollection<string> footballerIds)
+    {
+        foreach (var squad in _data.Squads)
+            squad.NeedToBeRefreshed |= squad.Roster.Exists(entry => entry.FootballerId != null && footballerIds.Contains(entry.FootballerId));
+    }
+
+    public void FlagAllPlayerSquadsToRefresh() => _data.Squads.ForEach(squad => squad.NeedToBeRefreshed = true);
+}

@@ -1,0 +1,78 @@
+using Avalonia;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+
+namespace Velmora.Game.PlayerStore;
+
+/// <summary>Currencies and boosters. The server owns every balance.</summary>
+public sealed partial class PlayerManager
+{
+    /// <summary>How much of a currency or booster the player has to spend, in whole numbers.</summary>
+    public int GetUserUserCurrency(CurrencyType currencyType)
+    {
+        var name = currencyType == CurrencyType.TALENT_TOKENS ? "TalentTokens" : DataUtil.CurrencyTypeToCurrencyFilter(currencyType);
+        return _data.Wallets.Find(wallet => wallet.Currency == name) is { } wallet
+            ? (int)Math.Floor(wallet.AvailableBalance)
+            : FindBooster(name)?.Quantity ?? 0;
+    }
+
+    /// <summary>The player can't take any more boosters of this kind. A cap of 0 is none.</summary>
+    public bool IsBoosterCapReached(CurrencyType currencyType) =>
+        currencyType is CurrencyType.StaminaRefill or CurrencyType.InjuryHeal
+        && FindBooster(DataUtil.CurrencyTypeToCurrencyFilter(currencyType)) is { RewardCap: > 0 } booster
+        && booster.Quantity >= booster.RewardCap;
+
+    /// <summary>Asks for a currency's balance, or for coins when none is named, and tells everybody.</summary>
+    /// <param name="coinGainedWorldPos">Where what was gained flies from.</param>
+    /// <param name="animCompletedCallback">Called once: when the flight has landed, or at once when there is none.</param>
+    public async Task RefreshPlayerWallet(
+        Point? coinGainedWorldPos = null, Action? animCompletedCallback = null, CurrencyType currencyType = CurrencyType.None,
+        bool includeTokens = false, bool updateBoosters = true, bool ignoreUpdateEvent = false)
+    {
+        var data = _data;
+        var answer = (await _queryManager.Send(new GetUserWalletQuery(currencyType, includeTokens))).Data;
+        if (answer != null) Merge(answer, data, updateBoosters);
+        var isTold = answer != null && data == _data && !ignoreUpdateEvent;
+        var flies = isTold && coinGainedWorldPos != null;
+        if (isTold)
+        {
+            var told = currencyType == CurrencyType.None ? CurrencyType.COINS : currencyType;
+            _bus.Publish(new PlayerWalletUpdatedEvent(told, coinGainedWorldPos, flies ? animCompletedCallback : null));
+        }
+        if (!flies) animCompletedCallback?.Invoke();
+    }
+
+    /// <summary>Shows a gain at once; the server's balance follows silently.</summary>
+    public Task RefreshPlayerWalletWithPrediction(
+        int amount, CurrencyType currencyType, Point? coinGainedWorldPos = null, Action? animCompletedCallback = null,
+        bool includeTokens = false, bool updateBoosters = true)
+    {
+        _bus.Publish(new UpdateCurrencyLocally(currencyType, amount, coinGainedWorldPos, animCompletedCallback));
+        return RefreshPlayerWallet(null, null, currencyType, includeTokens, updateBoosters, ignoreUpdateEvent: true);
+    }
+
+    /// <summary>Adds to a booster's quantity, or takes from it, until the server's number comes.</summary>
+    public void RefreshBoostersLocally(string currency, int quantity)
+    {
+        if (FindBooster(currency) is not { } booster) return;
+        booster.Quantity += quantity;
+        _bus.Publish(new PlayerWalletUpdatedEvent(DataUtil.CurrencyFilterToCurrencyType(currency)));
+    }
+
+    Booster? FindBooster(string name) => _data.Boosters.Find(booster => booster.BoosterType == name);
+
+    static void Merge(GetWalletResponse answer, PlayerData data, bool updateBoosters)
+    {
+        foreach (var wallet in answer.UserWallets)
+        {
+            data.Wallets.RemoveAll(stored => stored.Currency == wallet.Currency);
+            data.Wallets.Add(wallet);
+        }
+        if (!updateBoosters) return;
+        foreach (var booster in answer.UserBoosters.Boosters)
+        {
+            var index = data.Boosters.FindIndex(stored => stored.BoosterType == booster.BoosterType);
+            if (index >= 0) data.Boosters[index] = booster;
+        }
+    }
+}

@@ -1,0 +1,88 @@
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Daily;
+using Velmora.Game.Framework;
+using Velmora.Game.GameStates;
+
+namespace Velmora.Game.PlayerStore;
+
+/// <summary>
+/// Everything that the server says about the player who is signed in, loaded at the sign-in and then kept fresh piece by piece.
+/// A request that fails leaves the old data. Screens ask here each time and keep no copies; a sign-out forgets all.
+/// </summary>
+public sealed partial class PlayerManager
+{
+    readonly QueryManager _queryManager;
+    readonly CacheService _cacheService;
+    readonly HeadshotLoader _headshotLoader;
+    readonly DateTimeUtil _time;
+    readonly PreferenceStore _preferences;
+    readonly NativeDialog _dialog;
+    readonly ClubProgressionService _clubProgression;
+    readonly Bus _bus;
+
+    PlayerData _data = new();
+    CancellationTokenSource _signOut = new();
+
+    public PlayerManager(
+        QueryManager queryManager, CacheService cacheService, HeadshotLoader headshotLoader,
+        DateTimeUtil time, PreferenceStore preferences, NativeDialog dialog, ClubProgressionService clubProgression, Bus bus)
+    {
+        _queryManager = queryManager;
+        _cacheService = cacheService;
+        _headshotLoader = headshotLoader;
+        _time = time;
+        _preferences = preferences;
+        _dialog = dialog;
+        _clubProgression = clubProgression;
+        _bus = bus;
+        bus.Subscribe<LogOutEvent>(_ => Forget());
+    }
+
+    /// <summary>The player's data is loaded.</summary>
+    public bool IsInitialized
+    {
+        get;
+        private set
+        {
+            field = value;
+            _queryManager.StateAfterFailure = value ? EGameState.MainMenu : EGameState.Welcome;
+        }
+    }
+
+    /// <summary>The tiers of the divisions, by rising points.</summary>
+    public IReadOnlyList<DivisionTier> Tiers => _data.Tiers;
+
+    /// <summary>The player can send his opponent small messages during a match.</summary>
+    public bool IsPlayerInteractionsEnabled => _data.HasMatchInteractions;
+
+    /// <summary>Since his last change of tier the player has looked at the divisions.</summary>
+    public bool HasSeenDivisionsView { get => _data.HasSeenDivisionsView; set => _data.HasSeenDivisionsView = value; }
+
+    public UserDetails? GetUserDetails() => _data.Details;
+
+    public void SetUsername(string username)
+    {
+        if (_data.Details != null) _data.Details.Username = username;
+    }
+
+    public UserClub? GetUserClub() => _data.Club;
+
+    public UserGlobalRanking? GetUserGlobalRanking() => _data.GlobalRanking;
+
+    public async Task UpdateGlobalRanking()
+    {
+        var data = _data;
+        if ((await _queryManager.Send(new GetUserGlobalRankingQuery())).Data is not { } ranking) return;
+        if (data.GlobalRanking != null && data.GlobalRanking.TierId != ranking.TierId) data.HasSeenDivisionsView = false;
+        data.GlobalRanking = ranking;
+    }
+
+    void Forget()
+    {
+        IsInitialized = false;
+        _data = new();
+        _signOut.Cancel();
+        _signOut = new();
+    }
+}
