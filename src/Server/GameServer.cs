@@ -1,4 +1,3 @@
-using System.Reflection;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
@@ -6,15 +5,11 @@ using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
 using Velmora.Server.Accounts;
 using Velmora.Server.Bundles;
-using Velmora.Server.Cards;
-using Velmora.Server.Content;
 using Velmora.Server.GraphQl;
 using Velmora.Server.Init;
 using Velmora.Server.Pages;
 using Velmora.Server.Pictures;
 using Velmora.Server.Players;
-using Velmora.Server.Rewards;
-using Velmora.Server.Squads;
 using Velmora.Server.Storage;
 
 namespace Velmora.Server;
@@ -35,13 +30,15 @@ public sealed class GameServer : IAsyncDisposable
 
     public Switches Switches => _web.Services.GetRequiredService<Switches>();
 
+    internal T Get<T>() where T : notnull => _web.Services.GetRequiredService<T>();
+
     public static async Task<GameServer> StartAsync(GameServerOptions options)
     {
         var builder = WebApplication.CreateEmptyBuilder(new() { ApplicationName = "Velmora.Server" });
         builder.WebHost.UseKestrelCore().UseUrls(options.Url).ConfigureKestrel(kestrel => kestrel.Limits.MaxRequestBodySize = LongestRequest);
         builder.Services.AddRoutingCore();
         builder.Services.AddSingleton<IHostLifetime, OwnersLifetime>();
-        AddServices(builder.Services, options);
+        Services.Add(builder.Services, options);
         var web = builder.Build();
         web.Use((http, next) => Guard(http, next, options.Log));
         web.Use(web.Services.GetRequiredService<Switches>().Disturb);
@@ -74,23 +71,6 @@ public sealed class GameServer : IAsyncDisposable
             log($"{http.Request.Method} {http.Request.Path} failed: {failure}");
             http.Response.StatusCode = (failure as BadHttpRequestException)?.StatusCode ?? StatusCodes.Status500InternalServerError;
         }
-    }
-
-    static void AddServices(IServiceCollection services, GameServerOptions options)
-    {
-        services.AddSingleton(options)
-            .AddSingleton(_ => new World(Path.Combine(options.ContentFolder, "world")))
-            .AddSingleton(s => new Lazy<AccountStore>(s.GetRequiredService<AccountStore>))
-            .AddSingleton(s => new PlayerStore(s.GetRequiredService<Database>(), options));
-        foreach (var type in (Type[])
-            [
-                typeof(Database), typeof(Tokens), typeof(AccountStore), typeof(AccountEndpoints), typeof(WebPages), typeof(Gallery), typeof(Switches), typeof(Configuration),
-                typeof(Newcomers), typeof(Progress), typeof(RewardGiver), typeof(CardRules), typeof(CardAnswers), typeof(Stamina),
-                typeof(SquadRules), typeof(SquadAnswers), typeof(Discounts), typeof(GraphQlEndpoint), typeof(BundleEndpoints),
-            ])
-            services.AddSingleton(type);
-        foreach (var type in Assembly.GetExecutingAssembly().GetTypes().Where(type => type.IsClass && type.IsAssignableTo(typeof(IOperations))))
-            services.AddSingleton(typeof(IOperations), type);
     }
 
     static void Map(WebApplication web)

@@ -1,3 +1,5 @@
+using Microsoft.Extensions.DependencyInjection;
+
 namespace Velmora.Server;
 
 /// <param name="DataFolder">Holds the players, the key that signs their tokens, and drawn pictures.</param>
@@ -5,6 +7,8 @@ public sealed record GameServerOptions(string DataFolder)
 {
     /// <summary>Port 0 takes any free one; <see cref="GameServer.Address"/> tells which.</summary>
     public string Url { get; init; } = "http://127.0.0.1:0";
+
+    /// <summary>The only clock that rules read. Services get it as their <see cref="TimeProvider"/>.</summary>
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 
     /// <summary>The world, the pages and the bundles.</summary>
@@ -15,4 +19,7 @@ public sealed record GameServerOptions(string DataFolder)
 
     /// <summary>Hears of requests that failed through a fault of the server.</summary>
     public Action<string> Log { get; init; } = _ => { };
+
+    /// <summary>Lets tests hang in operations, listeners and tables of their own.</summary>
+    internal Action<IServiceCollection> Extend { get; init; } = _ => { };
 }

@@ -21,11 +21,21 @@ static class Routes
     public static string Part(this HttpContext http, string name) => (string)http.Request.RouteValues[name]!;
 
     /// <summary>The body, or null when it is no such record.</summary>
-    public static async Task<T?> Read<T>(this HttpRequest request) where T : class
+    public static async Task<T?> Read<T>(this HttpRequest request) where T : class => Parse<T>(await request.ReadBody());
+
+    public static async Task<byte[]> ReadBody(this HttpRequest request)
+    {
+        using var body = new MemoryStream();
+        await request.Body.CopyToAsync(body, request.HttpContext.RequestAborted);
+        return body.ToArray();
+    }
+
+    /// <summary>Null when the body is no such record.</summary>
+    public static T? Parse<T>(byte[] body) where T : class
     {
         try
         {
-            return await JsonSerializer.DeserializeAsync<T>(request.Body, JsonSerializerOptions.Web, request.HttpContext.RequestAborted);
+            return JsonSerializer.Deserialize<T>(body, JsonSerializerOptions.Web);
         }
         catch (JsonException)
         {

@@ -33,7 +33,7 @@ sealed class AccountEndpoints(Lazy<AccountStore> accounts, Tokens tokens, WebPag
         var (email, password) = (form["email"].ToString().Trim(), form["password"].ToString());
         var fault = email.Length > 254 || email.Split('@') is not [{ Length: > 0 }, { Length: > 0 }] ? "This is no e-mail address."
             : password.Length is < 8 or > 200 ? "The password needs 8 letters or more."
-            : !accounts.Value.Register(email, password) ? "This e-mail has an account already."
+            : !await accounts.Value.Register(email, password) ? "This e-mail has an account already."
             : null;
         return fault is null ? pages.Show("account-created", "Welcome") : pages.Show("create-account", "Create your account", fault);
     }

@@ -1,4 +1,5 @@
 using System.Security.Cryptography;
+using Velmora.Server.Changes;
 using Velmora.Server.Storage;
 
 namespace Velmora.Server.Accounts;
@@ -8,7 +9,7 @@ namespace Velmora.Server.Accounts;
 sealed record Account(string Id, string? Email, string? Password, string? Player);
 
 /// <summary>Who may sign in. Several accounts may play one player: a guest's own, and the one that has taken the guest over.</summary>
-sealed class AccountStore(Database data)
+sealed class AccountStore(Database data, Transactions transactions)
 {
     const int Rounds = 210_000;
 
@@ -28,9 +29,12 @@ sealed class AccountStore(Database data)
     }
 
     /// <summary>False when the e-mail has an account already.</summary>
-    public bool Register(string email, string password) =>
-        data.Run("insert into accounts (id, email, password) values ($id, $email, $password) on conflict (email) do nothing",
-            ("$id", Guid.NewGuid().ToString()), ("$email", email.ToLowerInvariant()), ("$password", Hash(password))) == 1;
+    public Task<bool> Register(string email, string password)
+    {
+        var hash = Hash(password);
+        return transactions.Run(_ => data.Run("insert into accounts (id, email, password) values ($id, $email, $password) on conflict (email) do nothing",
+            ("$id", Guid.NewGuid().ToString()), ("$email", email.ToLowerInvariant()), ("$password", hash)) == 1);
+    }
 
     /// <summary>Takes as long for an unknown e-mail as for a wrong password.</summary>
     public Account? SignIn(string email, string password)

@@ -1,6 +1,7 @@
 using System.Buffers.Text;
 using System.Security.Cryptography;
 using System.Text;
+using Velmora.Server.Storage;
 
 namespace Velmora.Server.Accounts;
 
@@ -16,14 +17,12 @@ enum TokenKind
     Game,
 }
 
-/// <summary>Signed tokens. The key is made at the first run, so that a restart ends nobody's game.</summary>
-sealed class Tokens(GameServerOptions options)
+/// <summary>Signed tokens.</summary>
+sealed class Tokens(Secret secret, TimeProvider clock)
 {
-    readonly Lazy<byte[]> _key = new(() => Key(Path.Combine(options.DataFolder, "token-key")));
-
     public string Make(TokenKind kind, string subject)
     {
-        var ends = options.Clock.GetUtcNow() + kind switch
+        var ends = clock.GetUtcNow() + kind switch
         {
             TokenKind.Access => TimeSpan.FromHours(1),
             TokenKind.Game => TimeSpan.FromDays(30),
@@ -38,26 +37,11 @@ sealed class Tokens(GameServerOptions options)
         token?.Split('.') is [var name, var subject, var ends, var signature]
         && name == kind.ToString()
         && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(signature), Encoding.UTF8.GetBytes(Signature($"{name}.{subject}.{ends}")))
-        && DateTimeOffset.FromUnixTimeSeconds(long.Parse(ends)) > options.Clock.GetUtcNow()
+        && DateTimeOffset.FromUnixTimeSeconds(long.Parse(ends)) > clock.GetUtcNow()
             ? subject : null;
 
     public string? PlayerOf(string? authorization) =>
         authorization?.StartsWith("Bearer ", StringComparison.Ordinal) == true ? Subject(TokenKind.Game, authorization[7..]) : null;
 
-    string Signature(string claim) => Base64Url.EncodeToString(HMACSHA256.HashData(_key.Value, Encoding.UTF8.GetBytes(claim)));
-
-    static byte[] Key(string file)
-    {
-        if (!File.Exists(file))
-        {
-            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-            var access = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
-            if (!OperatingSystem.IsWindows())
-                access.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-            using (var stream = new FileStream(file + ".new", access))
-                stream.Write(RandomNumberGenerator.GetBytes(32));
-            File.Move(file + ".new", file);
-        }
-        return File.ReadAllBytes(file);
-    }
+    string Signature(string claim) => Base64Url.EncodeToString(secret.Sign(claim));
 }

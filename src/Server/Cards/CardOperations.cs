@@ -1,3 +1,4 @@
+using Velmora.Server.Changes;
 using Velmora.Server.Content;
 using Velmora.Server.GraphQl;
 using Velmora.Server.Players;
@@ -30,7 +31,7 @@ sealed class CardOperations(World world, CardRules rules, CardAnswers answers, D
 
     /// <summary>Raises a card by one level. With a fast price, gems pay for the XP that is missing.</summary>
     [Mutation("cards.upgrade")]
-    public object Upgrade(Player player, UpgradeInput input)
+    public object Upgrade(Transaction transaction, Player player, UpgradeInput input)
     {
         var card = Find(player, input.UserCardId);
         if (card.Level == CardRules.LastLevel)
@@ -44,6 +45,7 @@ sealed class CardOperations(World world, CardRules rules, CardAnswers answers, D
             throw new Refusal("You can't pay for this yet.");
         card.Xp += rules.MissingXp(card);
         rules.Raise(card, input.SkillSelectionId);
+        transaction.Announce(new CardUpgraded(player, card));
         return answers.Card(card);
     }
 

@@ -55,7 +55,7 @@ sealed class CardRules(World world)
         var offered = Offered(card, card.Level + 1);
         if ((skill is null ? offered.Length == 1 ? offered[0] : null : offered.FirstOrDefault(s => s.Id == skill)) is not { } won)
             throw new Refusal("This skill isn't on offer.");
-        card.Skills.Add(won.Id);
+        card.Skills = [.. card.Skills, won.Id];
         card.Level++;
     }
 

@@ -59,6 +59,8 @@ public sealed class World
 
     public IEnumerable<League> Leagues => Ladder.Regions.SelectMany(r => r.Leagues);
 
+    public bool Knows(int footballer) => _footballers.ContainsKey(footballer);
+
     public Footballer Footballer(int id) => _footballers[id];
 
     /// <summary>Birth dates belong to the year of the economy and move on with the years, so that nobody ever grows too old.</summary>

@@ -4,12 +4,13 @@ using System.Text.Json;
 using System.Text.Json.Nodes;
 using Microsoft.AspNetCore.Http;
 using Velmora.Server.Accounts;
+using Velmora.Server.Changes;
 using Velmora.Server.Players;
 
 namespace Velmora.Server.GraphQl;
 
 /// <summary>Answers documents: one request may select fields of several groups, and all of it happens or nothing.</summary>
-sealed class GraphQlEndpoint(IEnumerable<IOperations> groups, PlayerStore players, Tokens tokens, GameServerOptions options)
+sealed class GraphQlEndpoint(IEnumerable<IOperations> groups, PlayerStore players, Transactions transactions, KeptAnswers kept, Tokens tokens, GameServerOptions options)
 {
     /// <summary>Clients ask for some twenty at the sign-in.</summary>
     const int MostFields = 100;
@@ -27,8 +28,9 @@ sealed class GraphQlEndpoint(IEnumerable<IOperations> groups, PlayerStore player
         byte[] answer;
         try
         {
-            answer = await http.Request.Read<Request>() is { Query: not null } request
-                ? await Answer(request, http.Request)
+            var body = await http.Request.ReadBody();
+            answer = Routes.Parse<Request>(body) is { Query: not null } request
+                ? await Answer(request, body, http.Request)
                 : throw new Refusal("This is no request.");
         }
         catch (Refusal refusal)
@@ -39,20 +41,21 @@ sealed class GraphQlEndpoint(IEnumerable<IOperations> groups, PlayerStore player
         await http.Response.Body.WriteAsync(answer, http.RequestAborted);
     }
 
-    async Task<byte[]> Answer(Request request, HttpRequest http)
+    async Task<byte[]> Answer(Request request, byte[] body, HttpRequest http)
     {
         var selected = Documents.Read(request.Query!);
         var operations = selected.SelectMany(group => group.Members.Select(field => Find(group.Name, field.Name))).ToList();
         if (operations.Count > MostFields)
             throw new Refusal("This is too much for one request.");
-        var id = tokens.PlayerOf(http.Headers.Authorization);
-        if (id is null && !operations.All(o => o.ForAnyone))
-            throw new Refusal("Sign in first.", "unauthenticated");
+        var id = operations.All(o => o.ForAnyone) ? null : tokens.PlayerOf(http.Headers.Authorization) ?? throw new Refusal("Sign in first.", "unauthenticated");
 
-        byte[] Write(Player? player) => Data(selected, (group, field) => Find(group.Name, field.Name).Run(field, request.Variables, http.Headers, player), $"{http.Scheme}://{http.Host}");
-        return id is null ? Write(null)
-            : operations.Any(o => o.Changes) ? await players.Answer(id, http.Headers["X-Request-Id"], Write)
-            : Write(players.Get(id));
+        if (!operations.Any(o => o.NeedsTransaction))
+            return Write(id is null ? null : await players.Current(id), null);
+        var requestId = operations.Any(o => o.Changes) ? (string?)http.Headers["X-Request-Id"] : null;
+        return await transactions.Run(transaction => kept.Once(id, requestId, body, transaction.Now, () => Write(id is null ? null : transaction.Player(id), transaction)));
+
+        byte[] Write(Player? player, Transaction? transaction) =>
+            Data(selected, (group, field) => Find(group.Name, field.Name).Run(field, request.Variables, http.Headers, player, transaction), $"{http.Scheme}://{http.Host}");
     }
 
     Operation Find(string group, string field) =>

@@ -3,6 +3,7 @@ using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
 using Microsoft.AspNetCore.Http;
+using Velmora.Server.Changes;
 using Velmora.Server.Players;
 
 namespace Velmora.Server.GraphQl;
@@ -12,7 +13,8 @@ interface IOperations;
 
 /// <summary>
 /// Answers one field, named "group.field". The method takes whatever it needs: the <see cref="Player"/> who asks,
-/// the request's headers, the field itself, and the field's arguments by their names. It must leave the player as is.
+/// the request's headers, the field itself, and the field's arguments by their names. It must leave the player as is,
+/// unless it takes the <see cref="Transaction"/>: then it waits its turn among the changes.
 /// The field "*" stands for all others of its group.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
@@ -24,7 +26,7 @@ class QueryAttribute(string name) : Attribute
     public bool Anyone { get; init; }
 }
 
-/// <summary>Like a query, but it may change the player, who is stored together with the answer.</summary>
+/// <summary>Like a query, but it always runs in a transaction, which is stored together with the answer.</summary>
 sealed class MutationAttribute(string name) : QueryAttribute(name);
 
 sealed class Operation(object group, MethodInfo method, QueryAttribute mark)
@@ -40,11 +42,13 @@ sealed class Operation(object group, MethodInfo method, QueryAttribute mark)
     readonly ParameterInfo[] _parameters = method.GetParameters();
 
     public bool ForAnyone => mark.Anyone;
-    public bool Changes => mark is MutationAttribute && _parameters.Any(p => p.ParameterType == typeof(Player));
+    public bool Changes => mark is MutationAttribute;
+    public bool NeedsTransaction { get; } = mark is MutationAttribute || method.GetParameters().Any(p => p.ParameterType == typeof(Transaction));
 
-    public object? Run(Field field, JsonObject? variables, IHeaderDictionary headers, Player? player) =>
+    public object? Run(Field field, JsonObject? variables, IHeaderDictionary headers, Player? player, Transaction? transaction) =>
         _call.Invoke(group, [.. _parameters.Select(p =>
             p.ParameterType == typeof(Player) ? player
+            : p.ParameterType == typeof(Transaction) ? transaction
             : p.ParameterType == typeof(IHeaderDictionary) ? headers
             : p.ParameterType == typeof(Field) ? field
             : Value(p, field.Arguments.GetValueOrDefault(p.Name!)?.Invoke(variables)))]);

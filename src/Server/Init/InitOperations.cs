@@ -61,6 +61,7 @@ sealed class InitOperations(World world, Progress progress, Switches switches, G
         };
     }
 
+    /// <summary>One that isn't known here is left out, and the client keeps its default.</summary>
     [Query("experiments.ftueLoginScreen", Anyone = true), Query("experiments.ftueSquadBuilder", Anyone = true), Query("experiments.*")]
-    public JsonNode Experiment(Field field) => world.Experiments[field.Name] ?? throw new Refusal("This experiment isn't known.", "unknown_operation");
+    public JsonNode? Experiment(Field field) => world.Experiments[field.Name];
 }

@@ -1,3 +1,4 @@
+using Velmora.Server.Changes;
 using Velmora.Server.Content;
 using Velmora.Server.GraphQl;
 using Velmora.Server.Pictures;
@@ -7,9 +8,17 @@ using Dice = Velmora.Art.Dice;
 namespace Velmora.Server.Players;
 
 /// <summary>Gives a new player a name, a club and a first squad.</summary>
-sealed class Newcomers(World world, PlayerStore players, SquadRules squads, GameServerOptions options)
+sealed class Newcomers(World world, SecretDice chance, SquadRules squads, GameServerOptions options)
 {
-    public Player Welcome(string language)
+    public Player Welcome(Transaction transaction, string language)
+    {
+        var player = Enrol(transaction, language);
+        Equip(player);
+        transaction.Announce(new PlayerJoined(player));
+        return player;
+    }
+
+    Player Enrol(Transaction transaction, string language)
     {
         var names = world.Names;
         for (var tries = 0; ; tries++)
@@ -26,10 +35,9 @@ sealed class Newcomers(World world, PlayerStore players, SquadRules squads, Game
                 Created = options.Clock.GetUtcNow(),
                 Language = language,
             };
-            Equip(player);
             try
             {
-                players.Add(player);
+                transaction.Add(player);
                 return player;
             }
             catch (Refusal) when (tries < 20)
@@ -47,7 +55,7 @@ sealed class Newcomers(World world, PlayerStore players, SquadRules squads, Game
         player.Earn(Currency.Stamina, start.StaminaBoosters);
         player.Earn(Currency.Injury, start.InjuryBoosters);
 
-        var dice = player.Dice();
+        var dice = chance.For(player);
         foreach (var area in start.Squad.Areas)
             Sign(player, world.Draw(dice, start.Squad.Odds, f => f.Area == area && !Has(player, f)));
         var squad = new Squad { Id = Guid.NewGuid().ToString(), Name = player.Club.Name, Created = player.Created };

@@ -1,10 +1,13 @@
-using Dice = Velmora.Art.Dice;
+using System.Text.Json.Serialization;
 
 namespace Velmora.Server.Players;
 
-/// <summary>All that the server knows of a player: one stored document.</summary>
+/// <summary>All that the server knows of a player: one stored document, and his cards.</summary>
 public sealed class Player
 {
+    /// <summary>See <see cref="PlayerDocument"/>.</summary>
+    public int Version { get; init; } = PlayerDocument.Version;
+
     public required string Id { get; init; }
     public required string Name { get; set; }
     public required PlayerClub Club { get; init; }
@@ -17,6 +20,7 @@ public sealed class Player
     public int Supporters { get; set; }
     public int DivisionPoints { get; set; }
 
+    [JsonIgnore]
     public List<OwnedCard> Cards { get; init; } = [];
     public List<Squad> Squads { get; init; } = [];
     public Dictionary<int, DateTimeOffset> Traits { get; init; } = [];
@@ -25,7 +29,7 @@ public sealed class Player
     /// <summary>A text that the client keeps here and the server doesn't read.</summary>
     public string? ClientState { get; set; }
 
-    /// <summary>How often chance has decided something: the next decision follows from this number and the id.</summary>
+    /// <summary>How often chance has decided something: the next decision follows from this number, the id and the server's secret.</summary>
     public int Draws { get; set; }
 
     public int Amount(string currency) => Wallet.GetValueOrDefault(currency);
@@ -40,8 +44,6 @@ public sealed class Player
         Earn(cost.Currency, -cost.Price);
         return true;
     }
-
-    public Dice Dice() => new($"{Id}/{Draws++}");
 }
 
 public sealed record Cost(int Price, string Currency);
@@ -52,7 +54,8 @@ public sealed record PlayerClub(string Id, string Crest)
     public required string Name { get; set; }
 }
 
-public sealed class OwnedCard
+/// <summary>Cards are copied and compared member by member, so a member is replaced and never changed inside: no List, no class with setters.</summary>
+public sealed record OwnedCard
 {
     public required string Id { get; init; }
     public required int Footballer { get; init; }
@@ -60,12 +63,14 @@ public sealed class OwnedCard
     public int Xp { get; set; }
 
     /// <summary>The skills won, from level 2 on.</summary>
-    public List<string> Skills { get; init; } = [];
+    public IReadOnlyList<string> Skills { get; set; } = [];
 
     /// <summary>As it was at <see cref="StaminaAt"/>; it has grown since.</summary>
     public double Stamina { get; set; } = 100;
     public DateTimeOffset StaminaAt { get; set; }
     public Injury? Injury { get; set; }
+
+    public override int GetHashCode() => Id.GetHashCode();
 }
 
 public sealed record Injury(DateTimeOffset From, DateTimeOffset Until);

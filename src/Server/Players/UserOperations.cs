@@ -1,5 +1,6 @@
 using System.Globalization;
 using Velmora.Server.Accounts;
+using Velmora.Server.Changes;
 using Velmora.Server.Content;
 using Velmora.Server.GraphQl;
 using Velmora.Server.Pictures;
@@ -36,9 +37,14 @@ sealed class UserOperations(World world, AccountStore accounts, Progress progres
     }
 
     [Mutation("user.setUsername")]
-    public object SetName(Player player, NameInput input)
+    public object SetName(Transaction transaction, Player player, NameInput input)
     {
-        player.Name = Checked(input.Username, "offensive_username");
+        var name = Checked(input.Username, "offensive_username");
+        if (name != player.Name)
+        {
+            player.Name = name;
+            transaction.Announce(new PlayerRenamed(player));
+        }
         return Details(player);
     }
 
@@ -46,12 +52,16 @@ sealed class UserOperations(World world, AccountStore accounts, Progress progres
     public object Club(Player player) => SquadAnswers.Club(player.Club);
 
     [Mutation("user.updateUserClub")]
-    public object SetClub(Player player, ClubInput input)
+    public object SetClub(Transaction transaction, Player player, ClubInput input)
     {
         var name = Checked(input.Name, "offensive_clubname");
         if (world.Clubs.Any(club => club.Name.Equals(name, StringComparison.OrdinalIgnoreCase)))
             throw new Refusal("This name is taken.", "clubname_exists");
-        player.Club.Name = name;
+        if (name != player.Club.Name)
+        {
+            player.Club.Name = name;
+            transaction.Announce(new ClubRenamed(player));
+        }
         return Club(player);
     }
 

@@ -1,12 +1,12 @@
 using Velmora.Server.Cards;
+using Velmora.Server.Changes;
 using Velmora.Server.Content;
 using Velmora.Server.Players;
-using Dice = Velmora.Art.Dice;
 
 namespace Velmora.Server.Squads;
 
 /// <summary>Each day some cards of every squad can be upgraded for less. Which ones follows from the day, so nothing is stored.</summary>
-sealed class Discounts(World world, CardRules cards, GameServerOptions options)
+sealed class Discounts(World world, CardRules cards, SecretDice chance, GameServerOptions options)
 {
     readonly Discount _rules = world.Upgrades.Discount;
 
@@ -18,7 +18,7 @@ sealed class Discounts(World world, CardRules cards, GameServerOptions options)
 
     public IEnumerable<OwnedCard> Of(Player player, Squad squad) => SquadRules.Cards(player, squad.Roster)
         .Where(card => card.Level < CardRules.LastLevel)
-        .OrderBy(card => new Dice($"{card.Id}/{Start:O}").Next())
+        .OrderBy(card => chance.For($"{card.Id}/{Start:O}").Next())
         .Take(_rules.Cards);
 
     public int Price(OwnedCard card) => cards.Coins(card) * (100 - Percent) / 100;

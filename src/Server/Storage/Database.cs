@@ -2,57 +2,54 @@ using Microsoft.Data.Sqlite;
 
 namespace Velmora.Server.Storage;
 
-/// <summary>The server's one file of data. One caller at a time: each statement takes microseconds.</summary>
+/// <summary>
+/// The server's one file of data. Inside a transaction it can be written, and shows what has been written so far.
+/// Everybody else reads what is on the disk, and doesn't wait for the one who writes.
+/// </summary>
 sealed class Database : IDisposable
 {
-    const int Busy = 5;
-    const int Full = 13;
+    const int Busy = 5, Full = 13;
+    const string InUse = "Another server has these players.";
 
-    readonly SqliteConnection _connection;
-    readonly Dictionary<string, SqliteCommand> _commands = [];
-    readonly Lock _turn = new();
+    readonly Lock _writing = new(), _reading = new();
+    readonly FileStream _claim;
+    readonly Connection _writer, _reader;
 
-    public Database(GameServerOptions options)
+    public Database(GameServerOptions options, IEnumerable<ITables> features)
     {
-        Directory.CreateDirectory(options.DataFolder);
-        _connection = new($"Data Source={Path.Combine(options.DataFolder, "players.db")};Pooling=False;Default Timeout=1");
+        var file = Path.Combine(options.DataFolder, "players.db");
+        _claim = Claim(options.DataFolder);
         try
         {
-            _connection.Open();
-            Prepare();
+            OwnersFile.Protect(file, file + "-wal", file + "-shm");
+            _writer = new(file);
+            _writer.Run("pragma journal_mode = wal");
+            _writer.Run("pragma synchronous = full; pragma fullfsync = on; pragma foreign_keys = on; pragma secure_delete = on");
+            Together(() => Migration.Run(this, features));
+            _reader = new(file);
         }
-        catch (SqliteException failure)
+        catch (Exception failure)
         {
-            _connection.Dispose();
-            throw new IOException(failure.SqliteErrorCode switch
-            {
-                Busy => "Another server has these players.",
-                Full => "The disk is full.",
-                _ => failure.Message,
-            }, failure);
+            Dispose();
+            if (failure is SqliteException { SqliteErrorCode: var code })
+                throw new IOException(code switch { Busy => InUse, Full => "The disk is full.", _ => failure.Message }, failure);
+            throw;
         }
     }
 
-    public int Run(string sql, params (string Name, object? Value)[] values)
-    {
-        lock (_turn)
-            return Command(sql, values).ExecuteNonQuery();
-    }
+    /// <returns>How many rows it has changed.</returns>
+    public int Run(string sql, params (string Name, object? Value)[] values) =>
+        _writing.IsHeldByCurrentThread ? _writer.Run(sql, values) : throw new InvalidOperationException("Only a transaction can write.");
 
-    /// <summary>The first row, or null.</summary>
-    public T? First<T>(string sql, Func<SqliteDataReader, T> read, params (string Name, object? Value)[] values) where T : class
-    {
-        lock (_turn)
-        {
-            using var reader = Command(sql, values).ExecuteReader();
-            return reader.Read() ? read(reader) : null;
-        }
-    }
+    /// <summary>The first row, or the default of its type.</summary>
+    public T? First<T>(string sql, Func<SqliteDataReader, T> read, params (string Name, object? Value)[] values) => Rows(1, sql, read, values).FirstOrDefault();
 
-    /// <summary>All that <paramref name="work"/> writes is kept, or nothing of it.</summary>
+    public List<T> All<T>(string sql, Func<SqliteDataReader, T> read, params (string Name, object? Value)[] values) => Rows(int.MaxValue, sql, read, values);
+
+    /// <summary>All that <paramref name="work"/> writes is on the disk afterwards, or nothing of it.</summary>
     public void Together(Action work)
     {
-        lock (_turn)
+        lock (_writing)
         {
             Run("begin immediate");
             try
@@ -62,7 +59,7 @@ sealed class Database : IDisposable
             }
             catch
             {
-                Run("rollback");
+                RollBack();
                 throw;
             }
         }
@@ -70,37 +67,44 @@ sealed class Database : IDisposable
 
     public void Dispose()
     {
-        lock (_turn)
-            _connection.Dispose();
+        lock (_reading)
+            _reader?.Dispose();
+        lock (_writing)
+            _writer?.Dispose();
+        _claim.Dispose();
     }
 
-    void Prepare()
+    List<T> Rows<T>(int most, string sql, Func<SqliteDataReader, T> read, (string Name, object? Value)[] values)
     {
-        // players also live in the memory of their server, so no second one may write into the file
-        Run("pragma locking_mode = exclusive");
-        Run("pragma journal_mode = wal");
-        Run("pragma synchronous = normal; pragma foreign_keys = on");
-        Run("""
-            create table if not exists players (id text primary key, name text not null unique, club text not null unique, document blob not null) without rowid;
-            create table if not exists answers (player text not null, request text not null, at integer not null, answer blob not null, primary key (player, request)) without rowid;
-            create index if not exists answers_by_time on answers (at);
-            create table if not exists accounts (id text primary key, email text unique, password text, player text references players) without rowid;
-            create index if not exists accounts_by_player on accounts (player);
-            create unique index if not exists one_registered_account on accounts (player) where email is not null;
-            """);
+        if (_writing.IsHeldByCurrentThread)
+            return _writer.Rows(most, sql, read, values);
+        lock (_reading)
+            return _reader.Rows(most, sql, read, values);
     }
 
-    SqliteCommand Command(string sql, (string Name, object? Value)[] values)
+    void RollBack()
     {
-        if (!_commands.TryGetValue(sql, out var command))
+        try
         {
-            command = _connection.CreateCommand();
-            command.CommandText = sql;
-            _commands[sql] = command;
+            Run("rollback");
         }
-        command.Parameters.Clear();
-        foreach (var (name, value) in values)
-            command.Parameters.AddWithValue(name, value ?? DBNull.Value);
-        return command;
+        catch (SqliteException)
+        {
+            // A full or failing disk has ended the transaction already.
+        }
+    }
+
+    /// <summary>Players also live in the memory of their server, so no second one may write into the file.</summary>
+    static FileStream Claim(string folder)
+    {
+        var file = Path.Combine(Directory.CreateDirectory(folder).FullName, "lock");
+        try
+        {
+            return new(file, FileMode.OpenOrCreate, FileAccess.Write, FileShare.None);
+        }
+        catch (IOException failure) when (File.Exists(file))
+        {
+            throw new IOException(InUse, failure);
+        }
     }
 }

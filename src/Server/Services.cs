@@ -1,0 +1,59 @@
+using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.DependencyInjection.Extensions;
+using Velmora.Server.Accounts;
+using Velmora.Server.Bundles;
+using Velmora.Server.Cards;
+using Velmora.Server.Changes;
+using Velmora.Server.Content;
+using Velmora.Server.GraphQl;
+using Velmora.Server.Init;
+using Velmora.Server.Pages;
+using Velmora.Server.Pictures;
+using Velmora.Server.Players;
+using Velmora.Server.Rewards;
+using Velmora.Server.Squads;
+using Velmora.Server.Storage;
+
+namespace Velmora.Server;
+
+/// <summary>What the server is made of: one of each, with its needs named in its constructor.</summary>
+static class Services
+{
+    /// <summary>A class that has one of these needs no line below.</summary>
+    static readonly Type[] Hooks = [typeof(IOperations), typeof(ITables), typeof(ICatchUp), typeof(IListener<>)];
+
+    static readonly Type[] Plain =
+    [
+        typeof(Database), typeof(Secret), typeof(Transactions), typeof(CatchUps), typeof(Feed), typeof(SecretDice),
+        typeof(GraphQlEndpoint), typeof(KeptAnswers), typeof(Switches), typeof(Configuration),
+        typeof(BundleEndpoints), typeof(WebPages), typeof(Gallery),
+        typeof(Tokens), typeof(AccountStore), typeof(AccountEndpoints),
+        typeof(PlayerRows), typeof(PlayerMemory), typeof(Newcomers), typeof(Progress),
+        typeof(CardRules), typeof(CardAnswers), typeof(Stamina),
+        typeof(SquadRules), typeof(SquadAnswers), typeof(Discounts),
+        typeof(RewardGiver),
+    ];
+
+    public static void Add(IServiceCollection services, GameServerOptions options)
+    {
+        services.AddSingleton(options).AddSingleton(options.Clock)
+            .AddSingleton(_ => new World(Path.Combine(options.ContentFolder, "world")))
+            .AddSingleton(s => new Lazy<AccountStore>(s.GetRequiredService<AccountStore>))
+            .AddSingleton(s => new PlayerStore(
+                s.GetRequiredService<PlayerMemory>(), s.GetRequiredService<PlayerRows>(), s.GetRequiredService<CatchUps>(), s.GetRequiredService<Transactions>(), options.Clock));
+        foreach (var type in Plain)
+            services.AddSingleton(type);
+        foreach (var type in typeof(Services).Assembly.GetTypes().Where(type => type is { IsClass: true, IsAbstract: false }))
+            services.HangIn(type);
+        options.Extend(services);
+    }
+
+    public static void HangIn(this IServiceCollection services, Type type)
+    {
+        foreach (var hook in type.GetInterfaces().Where(hook => Hooks.Contains(hook.IsGenericType ? hook.GetGenericTypeDefinition() : hook)))
+        {
+            services.TryAddSingleton(type);
+            services.AddSingleton(hook, s => s.GetRequiredService(type));
+        }
+    }
+}
