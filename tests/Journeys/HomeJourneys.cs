@@ -201,12 +201,12 @@ public class HomeJourneys
             TeamOvr = squad.TeamOvr, TeamAtk = squad.TeamAtk + 3, TeamDef = squad.TeamDef - 5, TeamPos = squad.TeamPos, TeamPre = squad.TeamPre, TeamStamina = 80,
         };
 
-        bus.Publish(new UpdateTopBarStats(tried, IsChange: true));
+        bus.Publish(new UpdateTopBarStats(tried, 0, IsChange: true));
         await player.See("+3");
         await player.See("-5");
         await player.See("-20");
         player.Picture();
-        bus.Publish(new UpdateTopBarStats(squad));
+        bus.Publish(new UpdateTopBarStats(squad, 0));
         await player.NoLongerSee("-5");
         Assert.False(player.Sees("-20"));
     }

@@ -5,6 +5,7 @@ using Velmora.Game.Cards;
 using Velmora.Game.Framework;
 using Velmora.Game.GameStates;
 using Velmora.Game.Home;
+using Velmora.Game.Squad;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.Composition;
@@ -27,6 +28,8 @@ public static class GameServices
         builder.Service<UserInfoService>();
 
         // squad and cards
+        builder.Service<SquadStateController>();
+        builder.Service<SquadService>();
         builder.Service<UpgradeFlow>();
 
         // bars and features

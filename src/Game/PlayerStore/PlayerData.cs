@@ -25,10 +25,16 @@ sealed class PlayerData
     public HashSet<string> InjuredInMatch { get; } = [];
 
     public List<UserSquad> Squads { get; private set; } = [];
+
+    /// <summary>Each squad as the server was last known to hold it, under its id: what a failed save goes back to.</summary>
+    public Dictionary<string, string> SavedSquads { get; } = [];
+
     public string ActiveSquadId { get; set; } = "";
     public string DivisionSquadId { get; set; } = "";
     public bool HasFetchedActiveSquad { get; set; }
     public string? SquadsBeforeMatch { get; set; }
+    public ESquadEntryPoint LastSquadEntryPoint { get; set; }
+    public DivisionDataContainer? DivisionDataContainer { get; set; }
     public UserSquadById? OpponentSquad { get; set; }
 
     public List<DiscoveredTrait> DiscoveredTraits { get; init; } = [];
@@ -45,7 +51,7 @@ sealed class PlayerData
     {
         Footballers = footballers;
         InjuredInMatch.Clear();
-        SetSquads(Squads);
+        AttachFootballers();
     }
 
     /// <summary>Puts newer copies in the place of the cards that they are of.</summary>
@@ -54,22 +60,24 @@ sealed class PlayerData
         var byId = renewed.ToDictionary(footballer => footballer.FootballerId);
         Footballers = [.. Footballers.Select(footballer => byId.GetValueOrDefault(footballer.FootballerId, footballer))];
         InjuredInMatch.ExceptWith(byId.Keys);
-        SetSquads(Squads);
+        AttachFootballers();
     }
 
     public void SetSquads(List<UserSquad> squads)
     {
         Squads = squads;
-        foreach (var squad in squads) AttachFootballers(squad, Footballers);
+        AttachFootballers();
+        foreach (var squad in squads) SavedSquads[squad.Id] = BackendJson.Write(squad);
     }
 
     /// <summary>Puts a squad in the place of the one with its id. False when there is none.</summary>
-    public bool TryReplaceSquad(UserSquad squad)
+    public bool TryReplaceSquad(UserSquad squad, bool isSaved = true)
     {
         var index = Squads.FindIndex(stored => stored.Id == squad.Id);
         if (index < 0) return false;
         AttachFootballers(squad, Footballers);
         Squads[index] = squad;
+        if (isSaved) SavedSquads[squad.Id] = BackendJson.Write(squad);
         return true;
     }
 
@@ -79,4 +87,6 @@ sealed class PlayerData
         squad.Roster.RemoveAll(entry => entry.PitchArea == nameof(EPitchAreaType.SUB));
         foreach (var entry in squad.Roster) entry.FootballerData = footballers.FirstOrDefault(footballer => footballer.FootballerId == entry.FootballerId);
     }
+
+    void AttachFootballers() => Squads.ForEach(squad => AttachFootballers(squad, Footballers));
 }

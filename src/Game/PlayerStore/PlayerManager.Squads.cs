@@ -1,16 +1,25 @@
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
+using Velmora.Game.UI;
 
 namespace Velmora.Game.PlayerStore;
 
 /// <summary>The player's squads. Without an id an operation means the active squad.</summary>
 public sealed partial class PlayerManager
 {
+    readonly SemaphoreSlim _squadSave = new(1);
+
     public IReadOnlyList<UserSquad> Squads => _data.Squads;
 
     /// <summary>The squad for play outside the leagues.</summary>
     public string DivisionSquadId => _data.DivisionSquadId;
+
+    /// <summary>Written by the screens that lead to the squad.</summary>
+    public ESquadEntryPoint LastSquadEntryPoint { get => _data.LastSquadEntryPoint; set => _data.LastSquadEntryPoint = value; }
+
+    /// <summary>Set while the squad screen is the way to a division match.</summary>
+    public DivisionDataContainer? DivisionDataContainer { get => _data.DivisionDataContainer; set => _data.DivisionDataContainer = value; }
 
     public IReadOnlyList<DiscoveredTrait> DiscoveredTraits => _data.DiscoveredTraits;
 
@@ -56,7 +65,7 @@ public sealed partial class PlayerManager
     }
 
     /// <summary>Puts an edited squad in the place of the stored one.</summary>
-    public void UpdateSquad(UserSquad squad) => _data.TryReplaceSquad(squad);
+    public void UpdateSquad(UserSquad squad) => _data.TryReplaceSquad(squad, isSaved: false);
 
     /// <summary>The roster as the server takes it: each card in the lane of its area.</summary>
     public static IReadOnlyList<SquadRosterEntry> GetSquadRosterEntries(UserSquad squad)
@@ -64,22 +73,30 @@ public sealed partial class PlayerManager
         foreach (var entry in squad.Roster)
             if (Enum.TryParse<EPitchAreaType>(entry.PitchArea, out var area))
                 entry.PositionalLane = DataUtil.ToPitchLaneFromArea(area).ToString();
-        return squad.Roster;
+        return [.. squad.Roster.Select(entry => entry.Copy())];
     }
 
-    /// <summary>Saves the active squad. When the server refuses it, the player hears why and gets the squad back that the server holds.</summary>
-    public async Task UpdateSquadServer(bool refreshFootballers)
+    /// <summary>
+    /// Saves the active squad; saves never overtake each other. When one fails, the player is told and gets the squad back that the server holds.
+    /// </summary>
+    public async Task<bool> UpdateSquadServer(bool refreshFootballers)
     {
-        if (GetPlayerSquad() is not { } squad) return;
-        var roster = GetSquadRosterEntries(squad);
-        if (roster.Select(entry => entry.FootballerId).OfType<string>().CountBy(id => id).Any(card => card.Value > 1))
-            TinyLog.Error("UpdateSquadServer :: Squad contains duplicate players");
-        else if (await _queryManager.Send(new UpdateUserSquadQuery(squad.Id, squad.Name, roster)) is { IsRefused: true } refusal)
+        var data = _data;
+        if (GetPlayerSquad()?.Id is not { } id) return false;
+        bool isSaved;
+        await _squadSave.WaitAsync();
+        try
         {
-            _dialog.OpenDialog(Terms.Get("Popups/Error"), refusal.Errors[0].Text, Terms.Get("Common/Ok"));
-            await RefreshPlayerSquad(squad.Id);
+            if (data != _data) return false;
+            isSaved = await SaveSquad(data, GetPlayerSquad(id)!);
+            if (!isSaved && data == _data) await ReturnToSavedSquad(id);
         }
-        if (refreshFootballers) await RefreshFootballerInSquad(squad.Id);
+        finally
+        {
+            _squadSave.Release();
+        }
+        if (refreshFootballers && data == _data) await RefreshFootballerInSquad(id);
+        return isSaved;
     }
 
     /// <summary>Asks for one squad anew, and for its cards too if wanted.</summary>
@@ -146,11 +163,7 @@ public sealed partial class PlayerManager
             footballer.Stamina = 100;
             footballer.StaminaUiColor = StaminaThreshold.High.GetEnumDescription();
         }
-        Detached.Run(async () =>
-        {
-            await RefreshPlayerSquad(squad.Id, refreshFootballers: true);
-            if (data == _data) _bus.Publish(new RefillStaminaEvent());
-        });
+        if (data == _data) Detached.Run(() => RefreshSquadStamina(squad.Id));
         return true;
     }
 
@@ -185,4 +198,40 @@ public sealed partial class PlayerManager
     }
 
     public void FlagAllPlayerSquadsToRefresh() => _data.Squads.ForEach(squad => squad.NeedToBeRefreshed = true);
+
+    async Task<bool> SaveSquad(PlayerData data, UserSquad squad)
+    {
+        var roster = GetSquadRosterEntries(squad);
+        if (roster.Select(entry => entry.FootballerId).OfType<string>().CountBy(id => id).Any(card => card.Value > 1))
+        {
+            TinyLog.Error("UpdateSquadServer :: Squad contains duplicate players");
+            return false;
+        }
+        var sent = BackendJson.Write(squad);
+        var answer = await _queryManager.Send(new UpdateUserSquadQuery(squad.Id, squad.Name, roster));
+        if (answer.Data != null) data.SavedSquads[squad.Id] = sent;
+        else TinyLog.Error("Squad save error : " + (answer.Errors.FirstOrDefault()?.Text ?? answer.Failure));
+        return answer.Data != null;
+    }
+
+    /// <summary>First what the server was known to hold, since it may be gone; then its own word, since only the answer may have been lost.</summary>
+    async Task ReturnToSavedSquad(string squadId)
+    {
+        _toasts.ShowNotification(new(ToastNotificationType.Error, "MarketMenu/GeneralError"));
+        _data.TryReplaceSquad(BackendJson.Read<UserSquad>(_data.SavedSquads[squadId])!);
+        await RefreshPlayerSquad(squadId);
+    }
+
+    /// <summary>A refill moves nobody: changes of half time, which the server's squad doesn't have, stay.</summary>
+    async Task RefreshSquadStamina(string squadId)
+    {
+        var data = _data;
+        if ((await _queryManager.Send(new GetSquadByIdQuery(squadId))).Data is { } fresh && data.Squads.Find(squad => squad.Id == squadId) is { } stored)
+        {
+            (fresh.Roster, fresh.Traits) = (stored.Roster, stored.Traits);
+            data.TryReplaceSquad(fresh, isSaved: false);
+        }
+        if (data == _data) await RefreshFootballerInSquad(squadId);
+        if (data == _data) _bus.Publish(new RefillStaminaEvent());
+    }
 }

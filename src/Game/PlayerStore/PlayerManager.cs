@@ -3,6 +3,7 @@ using Velmora.Game.Backend;
 using Velmora.Game.Daily;
 using Velmora.Game.Framework;
 using Velmora.Game.GameStates;
+using Velmora.Game.UI;
 
 namespace Velmora.Game.PlayerStore;
 
@@ -17,7 +18,7 @@ public sealed partial class PlayerManager
     readonly HeadshotLoader _headshotLoader;
     readonly DateTimeUtil _time;
     readonly PreferenceStore _preferences;
-    readonly NativeDialog _dialog;
+    readonly ToastNotificationService _toasts;
     readonly ClubProgressionService _clubProgression;
     readonly Bus _bus;
 
@@ -26,14 +27,14 @@ public sealed partial class PlayerManager
 
     public PlayerManager(
         QueryManager queryManager, CacheService cacheService, HeadshotLoader headshotLoader,
-        DateTimeUtil time, PreferenceStore preferences, NativeDialog dialog, ClubProgressionService clubProgression, Bus bus)
+        DateTimeUtil time, PreferenceStore preferences, ToastNotificationService toasts, ClubProgressionService clubProgression, Bus bus)
     {
         _queryManager = queryManager;
         _cacheService = cacheService;
         _headshotLoader = headshotLoader;
         _time = time;
         _preferences = preferences;
-        _dialog = dialog;
+        _toasts = toasts;
         _clubProgression = clubProgression;
         _bus = bus;
         bus.Subscribe<LogOutEvent>(_ => Forget());

@@ -10,7 +10,6 @@ public sealed class PlayerManagerTests : IDisposable
     readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory();
     readonly FakeServer _server = new();
     readonly Bus _bus = new();
-    readonly NativeDialog _dialog = new();
     readonly PlayerManager _player;
 
     public PlayerManagerTests()
@@ -21,7 +20,7 @@ public sealed class PlayerManagerTests : IDisposable
         endpoints.Initialize(new BackEndEndpoint(BackEndEndpointType.Production, new("http://game.test")));
         var cache = new CacheService(_server.Connect(), endpoints, new(), new(_folder.FullName));
         var time = new DateTimeUtil(new(new HandClock()), queries);
-        _player = new(queries, cache, new(cache), time, preferences, _dialog, new(queries, _bus), _bus);
+        _player = new(queries, cache, new(cache), time, preferences, new(new(new HandClock())), new(queries, _bus), _bus);
         _server.Answer("experiments", """{ "data": { "experiments": { "staminaInjuryExperiment": { "injuryEnabled": true } } } }""");
         _server.Answer("featureUnlocks", """
             { "data": { "init": { "featureUnlocks": { "unlockedFeatures": ["VERSUS", "VERSUS"],
@@ -161,16 +160,15 @@ public sealed class PlayerManagerTests : IDisposable
     }
 
     [Fact]
-    public async Task A_refused_squad_is_told_and_the_servers_own_comes_back()
+    public async Task For_a_refused_squad_the_servers_own_comes_back()
     {
         await _player.Initialize();
         _player.DropCardSquad("f1");
         _server.Answer("updateSquad", """{ "errors": [{ "message": "Not your card." }] }""");
         _server.Answer("getSquad", """{ "data": { "squads": { "getSquad": { "id": "s1", "roster": [{ "footballerId": "f1", "pitchArea": "LB" }, { "footballerId": "f2", "pitchArea": "SUB" }] } } } }""");
 
-        await _player.UpdateSquadServer(refreshFootballers: false);
+        Assert.False(await _player.UpdateSquadServer(refreshFootballers: false));
 
-        Assert.Equal("Not your card.", _dialog.Current.CurrentValue!.Message);
         Assert.Equal("f1", Assert.Single(_player.GetPlayerSquad()!.Roster).FootballerData!.FootballerId);
     }
 

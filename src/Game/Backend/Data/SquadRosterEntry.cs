@@ -25,6 +25,16 @@ public sealed class SquadRosterEntry
 
     [JsonIgnore]
     public EPitchAreaType PitchAreaType => FootballerCompare.GetPitchAreaTypeFromString(PitchArea);
+
+    /// <summary>The same card in the same place, to be changed on its own.</summary>
+    public SquadRosterEntry Copy() => new()
+    {
+        FootballerId = FootballerId,
+        FootballerData = FootballerData,
+        PitchArea = PitchArea,
+        PositionalLane = PositionalLane,
+        PitchAreaRelativeCoords = PitchAreaRelativeCoords is { } place ? new() { X = place.X, Y = place.Y } : null,
+    };
 }
 
 [JsonObject(NamingStrategyType = typeof(CamelCaseNamingStrategy))]

@@ -13,5 +13,9 @@ public sealed class LeagueService
     /// <summary>The squads that are bound to a league.</summary>
     public IReadOnlyList<string> SquadIds => [];
 
+    public bool IsActiveLeagueInMidSeason => false;
+
+    public string LastPlayedLeagueName => "";
+
     public Task<ELeagueInitializationResult> FetchLeagueConfigs(CancellationToken token) => Task.FromResult(ELeagueInitializationResult.Error);
 }
