@@ -31,6 +31,7 @@ public static class GameServices
         builder.Service<SquadStateController>();
         builder.Service<SquadService>();
         builder.Service<UpgradeFlow>();
+        builder.Service<CardInspectorService>();
 
         // bars and features
         builder.Service<BarsService>();

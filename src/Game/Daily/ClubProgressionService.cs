@@ -7,6 +7,9 @@ namespace Velmora.Game.Daily;
 /// <summary>The club's supporters or its level have come anew from the server.</summary>
 public readonly record struct NewClubSupportersEvent;
 
+/// <summary>The club has reached a new level.</summary>
+public readonly record struct ClubRankedUpAnalyticEvent(int NewRank);
+
 /// <summary>
 /// The level of the player's club: supporters lead from one level to the next, and most levels bring a reward. The server counts; here it is kept and compared.
 /// </summary>

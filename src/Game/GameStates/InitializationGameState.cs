@@ -1,6 +1,7 @@
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
+using Velmora.Game.Squad;
 
 namespace Velmora.Game.GameStates;
 
@@ -12,13 +13,14 @@ public sealed class InitializationGameState : VelmoraGameState
     [Inject] readonly QueryManager _queries = null!;
     [Inject] readonly InitializationProgressDataNotifier _progress = null!;
     [Inject] readonly PerformanceMonitor _monitor = null!;
+    [Inject] readonly SquadService _squadService = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
 
     protected override Task OnLoadAsync(CancellationToken token)
     {
         _sounds.LoadBank(AudrelAudioExtensions.BANKS.SB_GLOBAL);
         _sounds.LoadBank(AudrelAudioExtensions.BANKS.SB_REWARDS);
-        return Task.CompletedTask;
+        return _squadService.Initialize();
     }
 
     protected override async Task OnEnterAsync(CancellationToken token)

@@ -8,6 +8,8 @@ public static class TinyLog
     /// <summary>With arguments the message is a template with numbered places; without, it is written as it is.</summary>
     public static void Error(string log, params object?[] format) => EngineLog.Error($"Error :: {GetTimeStamp()}:: {Fill(log, format)}");
 
+    public static void Warning(string log) => EngineLog.Warning($"Warning :: {GetTimeStamp()}:: {log}");
+
     static string GetTimeStamp() => DateTime.UtcNow.ToString("yyyy-MM-dd HH:mm:ss:fff", CultureInfo.InvariantCulture);
 
     static string Fill(string log, object?[] format)

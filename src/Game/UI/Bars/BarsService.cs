@@ -1,3 +1,4 @@
+using Avalonia.Controls;
 using R3;
 using Velmora.Game.Framework;
 
@@ -38,6 +39,9 @@ public sealed class BarsService : IDisposable
 
     /// <summary>Whether the tabs can be pressed.</summary>
     public ReactiveProperty<bool> TabBarInteractivity { get; } = Tell(true);
+
+    /// <summary>Where a revealed trait flies.</summary>
+    public Control? TopBarTraitsButtonGO { get; set; }
 
     public static BarsState GameStateToTopBarsState(EGameState state) => state switch
     {

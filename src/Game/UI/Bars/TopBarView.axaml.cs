@@ -10,13 +10,6 @@ using Velmora.Game.PlayerStore;
 
 namespace Velmora.Game.UI;
 
-/// <summary>A counter in the top bar was pressed.</summary>
-public readonly record struct TopBarCurrencyClickedEvent;
-
-/// <summary>The player goes to look at his club's level.</summary>
-/// <param name="ViewSource">Where he was.</param>
-public readonly record struct ClubProgressionViewOpenedAnalyticEvent(string ViewSource);
-
 /// <summary>
 /// The strip above most screens: the player's club with its level, and what he can spend. <see cref="BarsService"/> decides how it looks;
 /// currency that was gained somewhere on the stage flies into its counter here.
