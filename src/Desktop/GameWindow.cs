@@ -32,7 +32,12 @@ sealed class GameWindow : Window
         var stage = new GameStage();
         Content = stage;
         Pictures.Folder = options.Data.File("pictures");
-        _run = new GameRun(stage, _frames, new GameOptions(options.Data, FindServer, Close) { Culture = CultureInfo.CurrentUICulture, Player = options.Player });
+        _run = new GameRun(stage, _frames, new GameOptions(options.Data, FindServer, Close)
+        {
+            Culture = CultureInfo.CurrentUICulture,
+            Player = options.Player,
+            KeepAwake = () => ScreenSaver.Inhibit(this),
+        });
         _timer = new FrameTimer(_frames, this);
         Activated += (_, _) => _run.TellFocus(true);
         Deactivated += (_, _) => _run.TellFocus(false);

@@ -18,7 +18,7 @@ public class InputManagerTests
     public InputManagerTests()
     {
         _bus.Subscribe<InputTouchPressEvent>(_taps.Add);
-        new InputManager(new InputService(_bus, _frames)).Attach(_stage);
+        new InputManager(new InputService(_bus, _frames), new VelmoraViewRoot()).Attach(_stage);
         // half the stage's size
         _window = new Window { Width = 720, Height = 1280, Content = new Viewbox { Child = _stage } };
         _window.Show();

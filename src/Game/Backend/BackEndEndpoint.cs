@@ -19,6 +19,9 @@ public sealed class BackEndEndpoint(BackEndEndpointType type, Uri address)
 
     public string GraphQlUri => _address + "graphql";
 
+    /// <summary>Where the two halves of a short match can be fetched without its stream.</summary>
+    public string GraphQlShortMatchUri => GraphQlUri;
+
     public string WebServiceDivisionStreamerUrl => SocketAddress + "match/";
 
     public string WebServiceLeagueStreamerUrl => SocketAddress + "league-match/";

@@ -64,7 +64,11 @@ public sealed class GameRun(GameStage stage, Frames frames, GameOptions options)
             var game = Enter(platform.BeginLifetimeScope("game", GameServices.Register));
             game.Resolve<InputManager>().Attach(stage.Stage);
             var loop = new GamePlayerLoop(game.ResolveNearestFirst<ITickableService>(), game.Resolve<IApplicationErrorService>());
-            _ticking = frames.OnTick(loop.Tick);
+            _ticking = frames.OnTick(() =>
+            {
+                stage.Keys?.Tick();
+                loop.Tick();
+            });
             await game.Resolve<GameEntryPoint>().StartAsync(_end.Token);
             return null;
         }

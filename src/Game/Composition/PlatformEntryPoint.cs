@@ -16,11 +16,13 @@ public sealed class PlatformEntryPoint(
     VelmoraPoolingService pools,
     InitializationProgressDataNotifier progress,
     InitializationProgression running,
+    ScreenUtility screen,
     PerformanceMonitor monitor) : IProgress<float>
 {
     public async Task StartAsync(CancellationToken token)
     {
         monitor.StartLoadingRecord(PerformanceMonitor.InitialLoading);
+        screen.SetNeverSleepTimeout();
         progress.EnableLoadingTips = true;
         EngineLog.Log("[Game Version] " + version.VersionToDisplay);
         endpoints.Initialize(new BackEndEndpoint(BackEndEndpointType.Production, await options.FindServer()));

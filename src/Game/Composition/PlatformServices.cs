@@ -68,6 +68,7 @@ public static class PlatformServices
         builder.Service<PerformanceMonitor>();
         builder.Service<StoreRatingService>();
         builder.Service<DesktopService>();
+        builder.Service<ScreenUtility>();
         builder.Service<NativeShareService>();
 
         // language and remote content

@@ -12,6 +12,7 @@ public sealed class LoginGameState : VelmoraGameState
     [Inject] readonly VelmoraGameStateService _states = null!;
     [Inject] readonly IViewService _views = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
+    [Inject] readonly ScreenUtility _screen = null!;
 
     protected override Task OnLoadAsync(CancellationToken token)
     {
@@ -26,6 +27,12 @@ public sealed class LoginGameState : VelmoraGameState
         await _views.ShowViewAsync(EViewKey.Login, token);
         if (_states.PreloaderScreenController != null) _sounds.Post("AUE_BOOT_LOADED");
         _states.FinishInitialLoading();
+    }
+
+    protected override Task OnExitAsync(CancellationToken token)
+    {
+        _screen.SetSystemSleepTimeout();
+        return Task.CompletedTask;
     }
 
     protected override Task OnUnloadAsync(CancellationToken token)

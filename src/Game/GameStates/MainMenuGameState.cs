@@ -26,6 +26,7 @@ public sealed class MainMenuGameState : VelmoraGameState
     [Inject] readonly InitializationProgressDataNotifier _progress = null!;
     [Inject] readonly PerformanceMonitor _monitor = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
+    [Inject] readonly ScreenUtility _screen = null!;
     [Inject] readonly AnnouncementService _announcements = null!;
     [Inject] readonly ShopService _shop = null!;
     [Inject] readonly RewardsService _rewards = null!;
@@ -68,6 +69,7 @@ public sealed class MainMenuGameState : VelmoraGameState
     protected override async Task OnEnterAsync(CancellationToken token)
     {
         _states.FinishInitialLoading();
+        _screen.SetSystemSleepTimeout();
         _sounds.SetState("AUDIOPARAM_ISMATCH", "FALSE");
         try
         {

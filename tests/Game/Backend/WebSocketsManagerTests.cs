@@ -34,9 +34,9 @@ public sealed class WebSocketsManagerTests : IDisposable
 
         Assert.Equal("second: one", await Hear());
         Assert.Equal(8 + 10_000, (await Hear()).Length);
-        Assert.Equal("second closed", await Hear());
+        Assert.Equal("second closed: 1000", await Hear());
         Assert.False(_sockets.IsWebSocketConnected);
-        await _sockets.SendTextAsync("into the void");
+        Assert.False(await _sockets.SendTextAsync("into the void"));
     }
 
     [Fact]
@@ -53,6 +53,19 @@ public sealed class WebSocketsManagerTests : IDisposable
         _server.Stop();
         await Assert.ThrowsAsync<WebSocketException>(() => _sockets.ConnectAsync(address, Headers, Listener("refused")));
         Assert.False(_heard.Reader.TryRead(out _));
+    }
+
+    [Fact]
+    public async Task A_listener_that_throws_still_hears_the_rest_and_the_close_code()
+    {
+        var (socket, _) = await Connect("match");
+
+        await Say(socket, "unbearable");
+        await Say(socket, "next");
+        await socket.CloseOutputAsync(WebSocketCloseStatus.PolicyViolation, null, TestContext.Current.CancellationToken);
+
+        Assert.Equal("match: next", await Hear());
+        Assert.Equal("match closed: 1008", await Hear());
     }
 
     public void Dispose() => _server.Dispose();
@@ -78,7 +91,7 @@ public sealed class WebSocketsManagerTests : IDisposable
     }
 
     SocketListener Listener(string name) =>
-        new(text => Tell($"{name}: {text}"), () => Tell($"{name} closed"), reason => Tell($"{name} failed: {reason}"));
+        new(text => Tell(text == "unbearable" ? throw new FormatException() : $"{name}: {text}"), code => Tell($"{name} closed: {(int)code}"), reason => Tell($"{name} failed: {reason}"));
 
     void Tell(string text) => _heard.Writer.TryWrite(text);
 

@@ -20,6 +20,7 @@ public class DialogLayerTests
         var stage = new Panel { Classes = { "stage" }, Children = { new Button { Content = "Below" }, _layer } };
         _window = new Window { Width = 720, Height = 1280, Content = new Viewbox { Child = stage } };
         _window.Show();
+        _ = new StageKeys(stage, _window);
     }
 
     [AvaloniaFact]
@@ -43,7 +44,7 @@ public class DialogLayerTests
     public void The_keyboard_stays_inside_the_dialog(int tabs)
     {
         _dialogs.OpenDialog("Error", "That didn't work", "Ok");
-        Dispatcher.UIThread.RunJobs();
+        _window.CaptureRenderedFrame();
 
         for (var i = 0; i < tabs; i++) _window.KeyPress(Key.Tab, RawInputModifiers.None, PhysicalKey.Tab, null);
         _window.KeyPress(Key.Enter, RawInputModifiers.None, PhysicalKey.Enter, null);

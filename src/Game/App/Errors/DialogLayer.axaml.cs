@@ -35,7 +35,6 @@ public partial class DialogLayer : UserControl
         IsVisible = dialog != null;
     }
 
-    /// <summary>Else the keyboard would still press what lies below.</summary>
     void TakeFocus(object? sender, RoutedEventArgs e)
     {
         if (ButtonOf(sender).IsMain) ((Button)sender!).Focus();

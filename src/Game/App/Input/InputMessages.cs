@@ -20,7 +20,7 @@ public sealed record InputDoubleTapEvent(Point Position, InputRaycast Raycast);
 /// <summary>The player holds what lies under the pointer, or begins to drag it: position and hits are those of the press.</summary>
 public sealed record InputTouchHoldStartEvent(Point Position, InputRaycast Raycast);
 
-/// <summary>Follows each hold, also when input was blocked or the pointer taken away meanwhile.</summary>
+/// <summary>Ends every press, before its tap or swipe. That of a hold comes also when input was blocked or the pointer taken away meanwhile.</summary>
 public sealed record InputTouchHoldReleaseEvent(Point Position, InputRaycast Raycast);
 
 /// <summary>A press that moved fast has ended. Position and hits are those of the press; each part of the direction is -1, 0 or 1.</summary>

@@ -1,11 +1,12 @@
 using Avalonia;
+using R3;
 
 namespace Velmora.Game.App;
 
 /// <summary>Turns what the pointer does on the stage into messages: tap, double tap, hold, swipe, zoom. <see cref="InputManager"/> feeds it.</summary>
 public sealed class InputService(Bus bus, Frames frames) : ITickableService
 {
-    const double HoldTime = 0.3;
+    const double HoldTime = 0.4;
     const double DoubleTapTime = 0.35;
     const double ZoomRest = 0.2;
 
@@ -15,6 +16,9 @@ public sealed class InputService(Bus bus, Frames frames) : ITickableService
     /// <summary>A swipe moves further than this in one frame.</summary>
     const double SwipeStep = 20;
 
+    readonly ReactiveProperty<int> _locks = new(0);
+
+    Visual? _stage;
     Func<Point, InputRaycast> _look = _ => InputRaycast.Nothing;
     Point _startTouchPos;
     Point _curTouchPos;
@@ -32,23 +36,52 @@ public sealed class InputService(Bus bus, Frames frames) : ITickableService
     Point _lastTapPos;
     double _frameZoom;
     double? _lastZoomTime;
+    Point? _secondaryCurTouchPos;
+    double _fingerDistance;
+    int _resets;
+
+    /// <summary>No view can be reached, by pointer or keys.</summary>
+    public Observable<bool> IsLocked => _locks.Select(count => count > 0);
+
+    public bool IsBlocked => _inputBlocked > 0;
 
     bool HasMoved => Distance(_startTouchPos, _curTouchPos) > Tolerance;
 
     /// <param name="look">Tells what lies at a place of the stage.</param>
-    public void Init(Func<Point, InputRaycast> look) => _look = look;
+    public void Init(Visual stage, Func<Point, InputRaycast> look) => (_stage, _look) = (stage, look);
 
     public Point GetCurTouchPos() => _curTouchPos;
+
+    /// <summary>The place under the pointer in the units of a pitch or a board, however that is moved or scaled.</summary>
+    public Point GetWorldPosFromTouch(Visual space) => _stage?.TranslatePoint(_curTouchPos, space) ?? _curTouchPos;
 
     /// <summary>What lies under the pointer, or lay there when it was pressed.</summary>
     public InputRaycast GetTouchRaycast(bool fromOrigin) => fromOrigin ? _raycastOrigin : _raycast;
 
-    /// <summary>Each block must be lifted once.</summary>
+    /// <summary>Silences the messages about cards and tiles, while buttons go on working. Each block must be lifted once.</summary>
     public void SetInputBlock(bool value) => _inputBlocked = Math.Max(0, _inputBlocked + (value ? 1 : -1));
 
-    public void ResetInputBlock() => _inputBlocked = 0;
+    /// <summary>Until the result is disposed, no view takes a press or a key. Only dialogs do.</summary>
+    public IDisposable Block()
+    {
+        var resets = _resets;
+        SetInputBlock(true);
+        _locks.Value++;
+        return Disposable.Create(() =>
+        {
+            if (resets != _resets) return;
+            SetInputBlock(false);
+            _locks.Value--;
+        });
+    }
 
-    /// <param name="isFinger">A mouse holds things as soon as it moves. A finger must rest on them first, since moving scrolls.</param>
+    public void ResetInputBlock()
+    {
+        _resets++;
+        _locks.Value = _inputBlocked = 0;
+    }
+
+    /// <param name="isFinger">A mouse holds things as soon as it moves, or when it rests on them. A finger must rest first, since moving scrolls.</param>
     public void Press(Point position, bool isFinger = false)
     {
         Release();
@@ -74,14 +107,32 @@ public sealed class InputService(Bus bus, Frames frames) : ITickableService
         _raycast = _look(_curTouchPos);
         var direction = _swipeDirection;
         _swipeDirection = default;
-        if (_isDragging)
-        {
-            _isDragging = false;
-            bus.Publish(new InputTouchHoldReleaseEvent(_curTouchPos, _raycast));
-        }
+        var isHeard = _isDragging || _inputBlocked == 0;
+        _isDragging = false;
+        if (isHeard) bus.Publish(new InputTouchHoldReleaseEvent(_curTouchPos, _raycast));
         if (_inputBlocked > 0) return;
         if (direction != default) bus.Publish(new InputTouchSwipeEvent(_startTouchPos, _raycastOrigin, direction));
         else if (_isUndecided && !HasMoved) Tap();
+    }
+
+    /// <summary>A second finger makes the press a pinch.</summary>
+    public void PressSecondary(Point position)
+    {
+        if (_inputBlocked > 0) return;
+        _isUndecided = false;
+        _secondaryCurTouchPos = position;
+        _fingerDistance = Distance(_curTouchPos, position);
+    }
+
+    public void MoveSecondary(Point position)
+    {
+        if (_secondaryCurTouchPos != null) _secondaryCurTouchPos = position;
+    }
+
+    public void ReleaseSecondary()
+    {
+        _secondaryCurTouchPos = null;
+        bus.Publish(new CancelZoomEvent());
     }
 
     public void Zoom(double delta)
@@ -93,7 +144,8 @@ public sealed class InputService(Bus bus, Frames frames) : ITickableService
     {
         TellMovement();
         TellZoom();
-        if (_isPressed && _isUndecided && (_isFinger ? frames.RealTime - _pressTime >= HoldTime : HasMoved)) Hold();
+        TellPinch();
+        if (_isPressed && _isUndecided && (frames.RealTime - _pressTime >= HoldTime || !_isFinger && HasMoved)) Hold();
         if (_isDragging) _raycast = _look(_curTouchPos);
     }
 
@@ -120,7 +172,15 @@ public sealed class InputService(Bus bus, Frames frames) : ITickableService
         var delta = _frameDelta;
         _frameDelta = default;
         if (_swipeDirection == default) _swipeDirection = new Vector(Direction(delta.X), Direction(delta.Y));
-        bus.Publish(new InputTouchSwipingEvent(delta));
+        if (_secondaryCurTouchPos == null) bus.Publish(new InputTouchSwipingEvent(delta));
+    }
+
+    void TellPinch()
+    {
+        if (_secondaryCurTouchPos is not { } second) return;
+        var before = _fingerDistance;
+        _fingerDistance = Distance(_curTouchPos, second);
+        if (_fingerDistance != before) bus.Publish(new ZoomEvent(before - _fingerDistance));
     }
 
     void TellZoom()

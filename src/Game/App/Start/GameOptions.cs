@@ -11,6 +11,9 @@ public sealed record GameOptions(DataFolder Data, Func<Task<Uri>> FindServer, Ac
     /// <summary>Where settings and sign-in are kept.</summary>
     public DataFolder Player { get; init; } = Data;
 
+    /// <summary>Keeps the screen awake until the result is disposed; gives nothing where that can't be done.</summary>
+    public Func<Task<IDisposable?>> KeepAwake { get; init; } = () => Task.FromResult<IDisposable?>(null);
+
     /// <summary>What the machine speaks. The game does too, as far as it can, until the player chooses a language.</summary>
     public CultureInfo Culture { get; init; } = CultureInfo.InvariantCulture;
 }

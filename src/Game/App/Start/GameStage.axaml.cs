@@ -1,10 +1,7 @@
 using Avalonia;
 using Avalonia.Controls;
-using Avalonia.Input;
-using Avalonia.Interactivity;
 using Avalonia.Media;
 using Avalonia.Media.Imaging;
-using Avalonia.VisualTree;
 
 namespace Velmora.Game.App;
 
@@ -20,24 +17,14 @@ public partial class GameStage : UserControl
         SizeChanged += (_, change) => Surroundings.IsVisible = change.NewSize.AspectRatio > Stage.Width / Stage.Height * 1.05;
     }
 
+    /// <summary>None until the stage stands in a window.</summary>
+    public StageKeys? Keys { get; private set; }
+
     protected override void OnAttachedToVisualTree(VisualTreeAttachmentEventArgs e)
     {
         base.OnAttachedToVisualTree(e);
-        TopLevel.GetTopLevel(this)!.KeyDown += (_, press) => press.Handled |= press.Key == Key.Escape && GoBack();
+        Keys ??= new StageKeys(Stage, TopLevel.GetTopLevel(this)!);
     }
-
-    /// <summary>Presses the way back that the player sees: a button with the class <c>back</c> over which nothing lies.</summary>
-    bool GoBack()
-    {
-        var back = Stage.GetVisualDescendants().OfType<Button>().FirstOrDefault(button =>
-            button.Classes.Contains("back") && button.IsEffectivelyVisible && button.IsEffectivelyEnabled && IsOnTop(button));
-        back?.RaiseEvent(new RoutedEventArgs(Button.ClickEvent));
-        return back != null;
-    }
-
-    bool IsOnTop(Button button) =>
-        button.TranslatePoint(new Rect(button.Bounds.Size).Center, this) is { } middle
-        && this.InputHitTest(middle) is Visual hit && (hit == button || button.IsVisualAncestorOf(hit));
 
     /// <summary>Puts the layers of a new run on the stage, the lowest first.</summary>
     public void Show(params IEnumerable<Control> layers)

@@ -24,17 +24,19 @@ public sealed class WebSocketsManager : IWebSocketsManager
         Detached.Run(() => Listen(socket, listener));
     }
 
-    public async Task SendTextAsync(string text)
+    public async Task<bool> SendTextAsync(string text)
     {
-        if (!IsWebSocketConnected) return;
+        if (!IsWebSocketConnected) return false;
         try
         {
             using var limit = new CancellationTokenSource(TimeLimit);
             await _socket!.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, endOfMessage: true, limit.Token);
+            return true;
         }
         catch (Exception failure) when (IsLostConnection(failure))
         {
             EngineLog.Exception(failure);
+            return false;
         }
     }
 
@@ -53,13 +55,26 @@ public sealed class WebSocketsManager : IWebSocketsManager
         {
             while (await Receive(socket) is { } message)
                 if (_socket == socket)
-                    listener.Message(message);
+                    Tell(listener, message);
             if (socket.State == WebSocketState.CloseReceived) await SayGoodbye(socket);
-            if (_socket == socket) listener.Closed();
+            if (_socket == socket) listener.Closed(socket.CloseStatus ?? WebSocketCloseStatus.Empty);
         }
         catch (Exception failure) when (IsLostConnection(failure))
         {
             if (_socket == socket) listener.Failed(failure.Message);
+        }
+    }
+
+    /// <summary>A message that the listener can't bear must not cost him the rest, nor the end.</summary>
+    static void Tell(SocketListener listener, string message)
+    {
+        try
+        {
+            listener.Message(message);
+        }
+        catch (Exception failure)
+        {
+            EngineLog.Exception(failure);
         }
     }
 

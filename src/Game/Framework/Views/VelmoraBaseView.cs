@@ -13,7 +13,12 @@ public class VelmoraBaseView : UserControl, IInjected
     CancellationTokenSource? _closing;
     Task _transition = Task.CompletedTask;
 
-    public VelmoraBaseView() => Classes.Add("view");
+    public VelmoraBaseView()
+    {
+        Classes.Add("view");
+        // the view in front hears the keys while none of its controls has the focus
+        (Focusable, IsTabStop, FocusAdorner) = (true, false, null);
+    }
 
     public EViewKey Key { get; internal set; }
 
@@ -45,6 +50,12 @@ public class VelmoraBaseView : UserControl, IInjected
         await OnCloseAsync(isInstant, token);
         if (ViewState == EViewState.Closing) ViewState = EViewState.Closed;
     }
+
+    /// <summary>Lifts the view over screens and popups. Announcements, the tutorial, toasts and the loading cover stay above it.</summary>
+    public void SetOverlay() => ZIndex = ViewTable.GetLayerIndex(EViewLayer.Foreground);
+
+    /// <summary>Puts the view back on its own layer.</summary>
+    public void SetScreenSpaceCamera() => ZIndex = ViewTable.GetLayerIndex(Layer);
 
     /// <summary>Plays the way in. Overrides call it when the view should begin to appear.</summary>
     protected virtual Task OnOpenAsync(CancellationToken token) => PlayTransition("opening", true, Durations.Move);

@@ -6,7 +6,7 @@ namespace Velmora.Game.UI;
 
 /// <summary>
 /// How the top bar and the tab bar look at this moment. Their layouts follow the game state, already while it changes; everything else is written by
-/// the screens that need it. A popup that takes over a bar remembers the values that it changes, and writes them back when it closes.
+/// the screens that need it. A popup that takes over a bar borrows the values that it changes.
 /// </summary>
 public sealed class BarsService : IDisposable
 {
@@ -18,27 +18,27 @@ public sealed class BarsService : IDisposable
         TabBarState.Value = GameStateToTabBarsState(state);
     });
 
-    public ReactiveProperty<BarsState> TopBarState { get; } = Tell(BarsState.None);
+    public Borrowable<BarsState> TopBarState { get; } = new(BarsState.None);
 
-    public ReactiveProperty<bool> TopBarVisibility { get; } = Tell(true);
+    public Borrowable<bool> TopBarVisibility { get; } = new(true);
 
     /// <summary>Whether the top bar's buttons can be pressed.</summary>
-    public ReactiveProperty<bool> TopBarInteractivity { get; } = Tell(true);
+    public Borrowable<bool> TopBarInteractivity { get; } = new(true);
 
     /// <summary>Whether the top bar shows the versus event.</summary>
-    public ReactiveProperty<bool> TopBarEventVisibility { get; } = Tell(false);
+    public Borrowable<bool> TopBarEventVisibility { get; } = new(false);
 
-    public ReactiveProperty<TopBarWalletContentState> TopBarWalletContentState { get; } = Tell(default(TopBarWalletContentState));
+    public Borrowable<TopBarWalletContentState> TopBarWalletContentState { get; } = new(default(TopBarWalletContentState));
 
     /// <summary>The top bar's place among the layers of the views.</summary>
-    public ReactiveProperty<int> TopBarCanvasSortingOrder { get; } = Tell(ViewTable.GetLayerIndex(EViewLayer.TopBar));
+    public Borrowable<int> TopBarCanvasSortingOrder { get; } = new(ViewTable.GetLayerIndex(EViewLayer.TopBar));
 
-    public ReactiveProperty<BarsState> TabBarState { get; } = Tell(BarsState.None);
+    public Borrowable<BarsState> TabBarState { get; } = new(BarsState.None);
 
-    public ReactiveProperty<bool> TabBarVisibility { get; } = Tell(true);
+    public Borrowable<bool> TabBarVisibility { get; } = new(true);
 
     /// <summary>Whether the tabs can be pressed.</summary>
-    public ReactiveProperty<bool> TabBarInteractivity { get; } = Tell(true);
+    public Borrowable<bool> TabBarInteractivity { get; } = new(true);
 
     /// <summary>Where a revealed trait flies.</summary>
     public Control? TopBarTraitsButtonGO { get; set; }
@@ -78,7 +78,4 @@ public sealed class BarsService : IDisposable
         is EGameState.Login or EGameState.SignUp or EGameState.Welcome or EGameState.UserInfo
         or EGameState.TalentScout or EGameState.VersusEvent or EGameState.FriendsReferralReward or EGameState.Settings
         or EGameState.FirstHalf or EGameState.SecondHalf;
-
-    /// <summary>A value that tells each write, also of what it holds already.</summary>
-    static ReactiveProperty<T> Tell<T>(T value) => new(value, null);
 }

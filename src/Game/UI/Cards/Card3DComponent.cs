@@ -2,6 +2,7 @@ using Avalonia.Animation;
 using Avalonia.Animation.Easings;
 using Avalonia.Input;
 using Avalonia.Media;
+using Velmora.Game.App;
 using Velmora.Game.Framework;
 
 namespace Velmora.Game.UI;
@@ -23,6 +24,7 @@ public sealed class Card3DComponent : Card2DComponent, ICardComponent
 
     public Card3DComponent()
     {
+        Touch.SetTarget(this, ETouchTarget.SceneObject);
         Face.RenderTransform = _tilt;
         Headshot.Pixels = 512;
     }

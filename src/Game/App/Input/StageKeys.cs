@@ -1,0 +1,104 @@
+using Avalonia;
+using Avalonia.Controls;
+using Avalonia.Input;
+using Avalonia.Interactivity;
+using Avalonia.VisualTree;
+
+namespace Velmora.Game.App;
+
+/// <summary>
+/// The keyboard on the stage. The focus stays within <see cref="Reach"/>: a popup takes it and gives it back when it closes. Tab walks what can be
+/// pressed, Enter presses the main button (class <c>primary</c>), Escape the way back (class <c>back</c>).
+/// </summary>
+public sealed class StageKeys
+{
+    readonly Control _stage;
+    readonly TopLevel _window;
+
+    /// <summary>Who had the focus when something came over him, the latest last.</summary>
+    readonly List<Control> _covered = [];
+
+    /// <summary>The view that holds the focus for want of anything better.</summary>
+    Control? _keeper;
+
+    /// <summary>A button that has the focus only because it was clicked.</summary>
+    Control? _clicked;
+
+    public StageKeys(Control stage, TopLevel window)
+    {
+        (_stage, _window) = (stage, window);
+        window.AddHandler(InputElement.KeyDownEvent, Direct, RoutingStrategies.Tunnel);
+        window.AddHandler(InputElement.KeyUpEvent, Withhold, RoutingStrategies.Tunnel);
+        window.AddHandler(InputElement.TextInputEvent, Withhold, RoutingStrategies.Tunnel);
+        stage.GotFocus += (_, focus) => _clicked = focus.NavigationMethod == NavigationMethod.Pointer ? focus.Source as Button : null;
+        stage.KeyDown += Answer;
+    }
+
+    Control? Focused => _window.FocusManager?.GetFocusedElement() as Control;
+
+    /// <summary>The frame around the focus is drawn above everything: it must not stay on what a popup covers.</summary>
+    public void Tick()
+    {
+        if (Focused?.Classes.Contains(":focus-visible") == true || _covered.Count > 0 && (Focused == null || Focused == _keeper)) Settle();
+    }
+
+    void Direct(object? sender, KeyEventArgs press)
+    {
+        if (press.KeyModifiers.HasFlag(KeyModifiers.Alt)) return;
+        if (_clicked != null && _clicked == Focused && press.Key == Key.Enter) Keep();
+        var focused = Settle();
+        if (press.Key == Key.Tab) Walk(backwards: press.KeyModifiers.HasFlag(KeyModifiers.Shift));
+        else if (focused == press.Source) return;
+        else focused?.RaiseEvent(new KeyEventArgs { RoutedEvent = InputElement.KeyDownEvent, Key = press.Key, KeyModifiers = press.KeyModifiers });
+        press.Handled = true;
+    }
+
+    void Withhold(object? sender, RoutedEventArgs input) => input.Handled = input.Source is Control target && !_stage.Reaches(target);
+
+    /// <summary>For keys that no control has wanted.</summary>
+    void Answer(object? sender, KeyEventArgs press)
+    {
+        if (press.Key == Key.Enter) Press(button => button.Classes.Contains("primary") || button.IsDefault);
+        else if (press.Key == Key.Escape) Press(button => button.Classes.Contains("back"));
+        else return;
+        // also without a button: the toolkit would press a default button that lies under a cover
+        press.Handled = true;
+    }
+
+    void Press(Func<Button, bool> isMeant) =>
+        _stage.GetVisualDescendants().OfType<Button>().Where(isMeant).FirstOrDefault(_stage.Reaches)?.RaiseEvent(new RoutedEventArgs(Button.ClickEvent));
+
+    /// <summary>Brings the focus within reach. Gives nothing while nothing can be reached.</summary>
+    Control? Settle()
+    {
+        var focused = Focused;
+        if (focused != null && focused != _keeper && _stage.Reaches(focused)) return focused;
+        _covered.RemoveAll(control => !control.IsAttachedToVisualTree() || !control.IsEffectivelyVisible);
+        if (_covered.FindLast(_stage.Reaches) is { } uncovered)
+        {
+            _covered.Remove(uncovered);
+            return uncovered.Focus(NavigationMethod.Tab) ? uncovered : Keep();
+        }
+        if (focused?.Classes.Contains(":focus-visible") == true && focused != _keeper && !_covered.Contains(focused)) _covered.Add(focused);
+        return Keep();
+    }
+
+    /// <summary>Gives the focus to the view in front.</summary>
+    Control? Keep()
+    {
+        var inFront = _stage.InputHitTest(new Rect(_stage.Bounds.Size).Center, enabledElementsOnly: false) as Visual;
+        _keeper = (inFront?.GetSelfAndVisualAncestors() ?? []).Reverse().Concat(_stage.GetVisualDescendants())
+            .OfType<UserControl>().FirstOrDefault(view => view.Focusable && _stage.Reaches(view));
+        if (_keeper != Focused) _keeper?.Focus();
+        return _keeper;
+    }
+
+    void Walk(bool backwards)
+    {
+        var focused = Focused;
+        var controls = _stage.GetVisualDescendants().OfType<Control>().Where(control => control == focused || control is { Focusable: true, IsTabStop: true }).ToList();
+        if (backwards) controls.Reverse();
+        var after = focused == null ? 0 : controls.IndexOf(focused) + 1;
+        controls[after..].Concat(controls[..after]).FirstOrDefault(control => control.IsTabStop && _stage.Reaches(control))?.Focus(NavigationMethod.Tab);
+    }
+}
