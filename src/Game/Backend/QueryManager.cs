@@ -58,7 +58,7 @@ public sealed class QueryManager(HttpService http, VersionInfo version, IApplica
         var headers = new Dictionary<string, string>(request.Headers)
         {
             ["X-Request-Id"] = Guid.NewGuid().ToString(),
-            ["X-Client-Version"] = "desktop-" + version.Version,
+            ["X-Client-Version"] = version.ClientVersion,
             ["X-Velmora-User-TZ"] = clock.GetLocalNow().ToString("zzz", CultureInfo.InvariantCulture).Replace(":", ""),
             ["X-Velmora-User-Device-Type"] = Environment.OSVersion.VersionString,
             ["device-id"] = GetDeviceId(),

@@ -43,6 +43,7 @@ public static class GameServices
         builder.Service<LeaderboardService>();
         builder.Service<DailyRewardsService>();
         builder.Service<StageEventService>();
+        builder.Service<FtueService>();
         builder.Service<DynamicFtueService>();
         builder.Service<DeepLinkService>();
         builder.Service<FriendsReferralService>();

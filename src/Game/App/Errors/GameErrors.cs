@@ -24,3 +24,6 @@ public sealed record MatchmakingFailedError(string Message, EGameState GameState
 
 /// <summary>The game couldn't get into a state.</summary>
 public sealed record StateFailedError(string Message) : FailedStepError(Message, EGameState.Welcome);
+
+/// <summary>A match can't be followed any more. The server plays it to its end.</summary>
+public sealed record MatchLostError(string Message) : FailedStepError(Message, EGameState.MainMenu);

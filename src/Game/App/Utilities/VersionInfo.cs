@@ -7,5 +7,8 @@ public sealed record VersionInfo(string Version, uint BuildNumber)
 
     public string VersionToDisplay => $"{Version}.{BuildNumber}";
 
+    /// <summary>How the game names itself to the server.</summary>
+    public string ClientVersion => "desktop-" + Version;
+
     static VersionInfo Read(Version version) => new(version.ToString(3), (uint)version.Revision);
 }

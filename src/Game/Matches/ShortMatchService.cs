@@ -1,0 +1,206 @@
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Framework;
+using Velmora.Game.Home;
+using Velmora.Game.PlayerStore;
+using Velmora.Game.Squad;
+using static Velmora.Game.Matches.MatchWebSocketMessages;
+
+namespace Velmora.Game.Matches;
+
+/// <summary>
+/// One division match, from the search for an opponent to its end: its moments, its score as far as it was shown, and the player's decisions.
+/// In events and scores "home" is always the player; <see cref="IsPlayerHome"/> only tells whose ground it is.
+/// </summary>
+public sealed class ShortMatchService(
+    Matchmaking matchmaking, MatchWebSocket stream, MatchEventList events, PlayerManager player, SquadService squad, FtueService tutorial,
+    IApplicationErrorService errors, Frames frames, Bus bus) : IDisposable
+{
+    public const int DURATION_SUBS_IN_SECONDS = 60;
+
+    /// <summary>Seconds for which the tutorial seems to look for an opponent.</summary>
+    const double ScriptedSearch = 2.5;
+
+    ScriptedMatch? _script;
+    IReadOnlyList<SubPair>? _sentSubstitutions;
+    bool _isStreaming;
+    bool _skipSent;
+
+    public bool IsInitialized { get; private set; }
+
+    /// <summary>Why the preparation failed, if it did.</summary>
+    public MatchmakingException? InitializationFailure { get; private set; }
+
+    /// <summary>The match is one of the tutorial, played without the server.</summary>
+    public bool IsScripted => _script != null;
+
+    public ShortMatchData ShortMatchData { get; private set; } = new("", [], new());
+
+    public bool IsPlayerHome => ShortMatchData.InstantMatchDetails.PlayerIsHomeTeam;
+
+    public bool ABTestMatchDurationEnabled => events.IsShortened;
+
+    /// <summary>The player's goals.</summary>
+    public int HomeScore { get; private set; }
+
+    /// <summary>The opponent's goals.</summary>
+    public int AwayScore { get; private set; }
+
+    public string LastGoalTime { get; private set; } = "";
+
+    /// <summary>How often the player has hurried the match.</summary>
+    public int SkipCount { get; set; }
+
+    /// <summary>The bonuses that were chosen so far, under the card's <see cref="CardData.UserCardId"/>.</summary>
+    public Dictionary<string, Dictionary<EFootballerStatType, ShortMatchBonusStat>> CurrentMatchBonusPerCard { get; } = [];
+
+    /// <summary>When half time ends, in <see cref="Frames.RealTime"/>.</summary>
+    public double SubstitutionsFinishTime
+    {
+        get;
+        set
+        {
+            field = value;
+            IsSubstitutionFinishTimeSet = true;
+        }
+    }
+
+    public bool IsSubstitutionFinishTimeSet { get; private set; }
+
+    /// <summary>Finds an opponent, loads what the match shows of him, and opens the stream. False when that failed.</summary>
+    public async Task<bool> Initialize(CancellationToken token)
+    {
+        if (IsInitialized) return true;
+        try
+        {
+            await PrepareLiveMatch(token);
+            InitializationFailure = null;
+            return IsInitialized = true;
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException || !token.IsCancellationRequested)
+        {
+            TinyLog.Error("Unable to do matchmaking : " + failure.Message);
+            InitializationFailure = failure as MatchmakingException ?? new(failure.Message);
+            return false;
+        }
+    }
+
+    /// <summary>Takes the tutorial's present match.</summary>
+    public async Task<bool> InitializeFtue(CancellationToken token)
+    {
+        if (IsInitialized) return true;
+        var script = _script = tutorial.CurrentMatch!;
+        var own = player.GetPlayerSquad();
+        var details = new InstantMatchDetails
+        {
+            MatchId = script.MatchId,
+            HomeTeam = true,
+            PlayerSquadId = own?.Id ?? "",
+            PlayerSquadName = own?.Name ?? "",
+            OpponentUsername = script.OpponentUsername,
+            OpponentSquadName = script.OpponentSquadName,
+            OpponentProfilePictureUrl = script.OpponentProfilePictureUrl,
+        }.ToMatchDetails(tutorial.GetPlayerUsername());
+        await frames.Delay(ScriptedSearch, token);
+        await TakeOpponent(details, script.OpponentSquad, script.OpponentFootballers);
+        return IsInitialized = true;
+    }
+
+    public void InitializeFtueFirstHalfTimeData() => events.AddScriptedFirstHalf(_script!.FirstHalf);
+
+    public void InitializeFtueSecondHalfTimeData() => events.AddScriptedSecondHalf(_script!.SecondHalf);
+
+    /// <summary>The live list: it grows as the stream tells more.</summary>
+    public IReadOnlyList<EventData> GetMatchEvents() => events.Events;
+
+    /// <summary>The card of one of the player's footballers, else of one of the opponent's.</summary>
+    public CardData? GetFootballer(string? footballerId) => footballerId == null ? null
+        : (player.GetFootballerById(footballerId) ?? ShortMatchData.OpponentFootballers.FirstOrDefault(other => other.FootballerId == footballerId))?.CardData;
+
+    /// <summary>Adds goals to the score.</summary>
+    public void UpdateScores(int home, int away, string time)
+    {
+        LastGoalTime = time;
+        HomeScore += home;
+        AwayScore += away;
+        bus.Publish(new UpdatedMatchScoreEvent(HomeScore, AwayScore, time));
+    }
+
+    public EMatchResult GetMatchResult() => HomeScore > AwayScore ? EMatchResult.Win : HomeScore < AwayScore ? EMatchResult.Lost : EMatchResult.Draw;
+
+    /// <summary>Half time begins on the screen: it lasts a minute, or as long as the server still waits.</summary>
+    public void UpdateHalfTime() =>
+        SubstitutionsFinishTime = Math.Min(IsSubstitutionFinishTimeSet ? SubstitutionsFinishTime : double.MaxValue, frames.RealTime + DURATION_SUBS_IN_SECONDS);
+
+    /// <summary>Tells the server half time's changes, once: it plays the second half with them.</summary>
+    public Task SendSubstitutions() =>
+        _sentSubstitutions != null ? Task.CompletedTask : stream.SendSubstitutions(ToEntries(_sentSubstitutions = [.. squad.GetSubs()]));
+
+    /// <summary>Without a pair the injured card plays on.</summary>
+    public Task SendInjurySubstitutions(IEnumerable<SubPair> pairs) => stream.SendInjurySubstitutions(ToEntries(pairs));
+
+    /// <summary>Only the first skip of a match reaches the server.</summary>
+    public void SendSkip(int momentId)
+    {
+        if (_skipSent) return;
+        _skipSent = true;
+        Detached.Run(() => stream.SendSkip(momentId));
+    }
+
+    /// <summary>Closes the stream. The match's substitutions are taken back, and the server tells what the match has cost the squad.</summary>
+    public void SetMatchCompleted()
+    {
+        CloseStream();
+        Detached.Run(() => player.RefreshPlayerSquad(refreshFootballers: true));
+    }
+
+    /// <summary>A match that is left early goes on without the player.</summary>
+    public void Dispose() => CloseStream();
+
+    async Task PrepareLiveMatch(CancellationToken token)
+    {
+        var start = frames.RealTime;
+        var details = (await matchmaking.DoMatchMaking(player.DivisionSquadId, token)).ToMatchDetails(player.GetUserDetails()?.Username ?? "");
+        var (opponent, footballers) = await matchmaking.RetrieveOpponentData(details, token);
+        player.FlagPlayerSquadsToRefresh([.. player.GetPlayerSquad(player.DivisionSquadId)!.Roster.Select(entry => entry.FootballerId).OfType<string>()]);
+        player.SavePlayerSquadCopy();
+        await TakeOpponent(details, opponent, footballers);
+        events.IsShortened = await matchmaking.IsMatchDurationExperimentOn(token);
+        bus.Publish(new MatchFoundAnalyticEvent((float)(frames.RealTime - start)));
+        OpenStream();
+    }
+
+    async Task TakeOpponent(MatchDetails details, UserSquadById opponent, List<UserFootballer> footballers)
+    {
+        ShortMatchData = new(details.MatchId, footballers, details);
+        player.CreateOpponentSquad(opponent, footballers);
+        await player.LoadOpponentClubCrest();
+        await player.LoadOpponentProfile(details.OpponentProfileUrl);
+    }
+
+    void OpenStream()
+    {
+        _isStreaming = true;
+        stream.EventReceived += OnEventReceived;
+        stream.HalfTimeDurationReceived += seconds => SubstitutionsFinishTime = frames.RealTime + seconds;
+        stream.Lost += () => errors.Report(new MatchLostError(Terms.Get("MatchFeedMenu/ConnectionLost")));
+        Detached.Run(() => stream.StartMatch(ShortMatchData.MatchId));
+    }
+
+    void CloseStream()
+    {
+        if (!_isStreaming) return;
+        _isStreaming = false;
+        player.RestorePlayerSquadFromCopy();
+        Detached.Run(stream.EndMatch);
+    }
+
+    void OnEventReceived(EventData moment)
+    {
+        events.Add(moment);
+        // a server that has waited in vain goes on without changes
+        if (moment.Type == MatchEventType.SecondHalfStart) events.AddSubstitutions(_sentSubstitutions ??= []);
+    }
+
+    static List<SubstitutionDataEntry> ToEntries(IEnumerable<SubPair> pairs) => [.. pairs.Select(pair => new SubstitutionDataEntry(pair.FootballerIdA, pair.FootballerIdB))];
+}
