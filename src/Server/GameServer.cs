@@ -40,7 +40,7 @@ public sealed class GameServer : IAsyncDisposable
         builder.Services.AddSingleton<IHostLifetime, OwnersLifetime>();
         Services.Add(builder.Services, options);
         var web = builder.Build();
-        web.Use((http, next) => Guard(http, next, options.Log));
+        web.Use((http, next) => Gate.Pass(http, next, options.Log));
         web.Use(web.Services.GetRequiredService<Switches>().Disturb);
         try
         {
@@ -60,19 +60,6 @@ public sealed class GameServer : IAsyncDisposable
 
     public async ValueTask DisposeAsync() => await _web.DisposeAsync();
 
-    static async Task Guard(HttpContext http, RequestDelegate next, Action<string> log)
-    {
-        try
-        {
-            await next(http);
-        }
-        catch (Exception failure) when (!http.RequestAborted.IsCancellationRequested && !http.Response.HasStarted)
-        {
-            log($"{http.Request.Method} {http.Request.Path} failed: {failure}");
-            http.Response.StatusCode = (failure as BadHttpRequestException)?.StatusCode ?? StatusCodes.Status500InternalServerError;
-        }
-    }
-
     static void Map(WebApplication web)
     {
         // The world takes a moment to load: the server listens meanwhile, and the first request waits for it.
@@ -85,6 +72,8 @@ public sealed class GameServer : IAsyncDisposable
         web.Get("/configuration/{key}", async http => Results.Text(await Get<Configuration>().Read(http.Part("key"))));
         web.Get("/pictures/{kind}/{name}", async http =>
             await pictures.Value.Find($"{http.Part("kind")}/{http.Part("name")}") is { } file ? Results.File(file, "image/png") : Results.NotFound());
+        web.Get(AccountDeletion.Path, http => Get<AccountDeletion>().Ask(http.Request));
+        web.Post(AccountDeletion.Path, http => Get<AccountDeletion>().Delete(http.Request));
         Get<AccountEndpoints>().Map(web);
         Get<BundleEndpoints>().Map(web);
         Get<WebPages>().Map(web);

@@ -11,6 +11,8 @@ namespace Velmora.Server;
 /// </summary>
 static class Routes
 {
+    static readonly JsonSerializerOptions Json = new(JsonSerializerDefaults.Web) { AllowDuplicateProperties = false };
+
     public static void Get(this IEndpointRouteBuilder web, string path, Func<HttpContext, IResult> answer) => web.Get(path, http => Task.FromResult(answer(http)));
 
     public static void Get(this IEndpointRouteBuilder web, string path, Func<HttpContext, Task<IResult>> answer) => web.MapGet(path, Handler(answer));
@@ -23,8 +25,25 @@ static class Routes
     /// <summary>The body, or null when it is no such record.</summary>
     public static async Task<T?> Read<T>(this HttpRequest request) where T : class => Parse<T>(await request.ReadBody());
 
+    public static async Task<IFormCollection> ReadForm(this HttpRequest request)
+    {
+        try
+        {
+            return request.ContentType?.StartsWith("application/x-www-form-urlencoded", StringComparison.OrdinalIgnoreCase) == true
+                ? await request.ReadFormAsync()
+                : throw new BadHttpRequestException("This address takes a form.", StatusCodes.Status415UnsupportedMediaType);
+        }
+        catch (InvalidDataException)
+        {
+            throw new BadHttpRequestException("This form can't be read.");
+        }
+    }
+
+    /// <summary>The bytes of a JSON body.</summary>
     public static async Task<byte[]> ReadBody(this HttpRequest request)
     {
+        if (!request.HasJsonContentType())
+            throw new BadHttpRequestException("This address takes JSON.", StatusCodes.Status415UnsupportedMediaType);
         using var body = new MemoryStream();
         await request.Body.CopyToAsync(body, request.HttpContext.RequestAborted);
         return body.ToArray();
@@ -35,10 +54,11 @@ static class Routes
     {
         try
         {
-            return JsonSerializer.Deserialize<T>(body, JsonSerializerOptions.Web);
+            return JsonSerializer.Deserialize<T>(body, Json);
         }
-        catch (JsonException)
+        catch (Exception fault) when (fault is JsonException or InvalidOperationException or ArgumentException)
         {
+            // The last two tell of a broken text and of a member that comes twice.
             return null;
         }
     }

@@ -18,6 +18,24 @@ public class GraphQlTests
         Assert.Equal(server.Clock.GetUtcNow(), DateTimeOffset.Parse((string)data["init"]!["serverTime"]!));
     }
 
+    [Fact]
+    public async Task AFieldThatIsMentionedTwiceIsAnsweredOnce()
+    {
+        await using var server = await TestServer.StartAsync();
+        await server.PlayAsGuest();
+        var answer = await server.Ask("{ user { userClubProgression { level } } user { userClubProgression { level id } } }");
+        Assert.Equal("""{"user":{"userClubProgression":{"level":1,"id":0}}}""", answer["data"]!.ToJsonString());
+    }
+
+    [Fact]
+    public async Task AnUnknownExperimentLeavesTheOthersOn()
+    {
+        await using var server = await TestServer.StartAsync();
+        await server.PlayAsGuest();
+        var answer = await server.Ask("{ experiments { tomorrowsExperiment { enabled } cardTrainingExperiment { cardTrainingEnabled } } }");
+        Assert.Equal("""{"experiments":{"cardTrainingExperiment":{"cardTrainingEnabled":true}}}""", answer["data"]!.ToJsonString());
+    }
+
     [Theory]
     [InlineData("query Swaps { swaps { getActiveSwaps { id } } }")]
     [InlineData("mutation Debug { debug { resetFtueStatus { status } } }")]

@@ -75,6 +75,68 @@ public class SignInTests
         Assert.Equal("unauthenticated", TestServer.Code(await server.Ask("query User { user { userClub { name } } }")));
     }
 
+    [Fact]
+    public async Task WhoeverGuessesPasswordsWaitsLongerAndLonger()
+    {
+        await using var server = await TestServer.StartAsync();
+        await server.CreateAccount("ada@example.org", "correct horse");
+
+        var guesses = await Task.WhenAll(Enumerable.Range(0, 30).Select(i => Try($"guess {i}")));
+        Assert.Equal(5, guesses.Count(status => status == "refused"));
+        Assert.Equal("too_many_attempts", await Try("correct horse", "ADA@example.org"));
+        server.Clock.Turn(TimeSpan.FromSeconds(20));
+        Assert.Equal("refused", await Try("one more guess"));
+        server.Clock.Turn(TimeSpan.FromSeconds(20));
+        Assert.Equal("too_many_attempts", await Try("correct horse"));
+        server.Clock.Turn(TimeSpan.FromSeconds(20));
+        Assert.Null(await Try("correct horse"));
+        Assert.Equal("refused", await Try("a slip"));
+
+        async Task<string?> Try(string password, string username = "ada@example.org") =>
+            TestServer.Code(await server.Post("account/login/", new { username, password }));
+    }
+
+    [Fact]
+    public async Task AGuestWhoseAnswerWasLostIsRegisteredOnce()
+    {
+        await using var server = await TestServer.StartAsync();
+        var id = ("X-Request-Id", Guid.NewGuid().ToString());
+        const string Register = "query User { user { registerGuestUser { userId } } }";
+
+        Assert.Equal((await server.Ask(Register, null, id)).ToJsonString(), (await server.Ask(Register, null, id)).ToJsonString());
+        Assert.Single(server.Rows(), row => row.StartsWith("players:"));
+        // anybody could think of this id, and would get the guest's tokens
+        Assert.NotEqual((await server.Ask(Register, null, ("X-Request-Id", "1"))).ToJsonString(), (await server.Ask(Register, null, ("X-Request-Id", "1"))).ToJsonString());
+    }
+
+    [Fact]
+    public async Task ATicketDeletesItsPlayerAndNobodyElse()
+    {
+        await using var server = await TestServer.StartAsync();
+        var other = await server.PlayAsGuest();
+        var guest = await server.PlayAsGuest();
+        await server.SignIn(await server.CreateAccount("ada@example.org", "correct horse"), guest, server.Token);
+        await server.Ask("mutation { user { setUserLanguage(input: \"de\") } }", null, ("X-Request-Id", "a1"));
+        var late = await Page();
+        server.Clock.Turn(TimeSpan.FromMinutes(11));
+        var (page, before) = (await Page(), server.Rows());
+
+        Assert.Contains(server.Player(guest).Club.Name, (await server.Send(page)).Text);
+        foreach (var wrong in new[] { late, page.Replace(guest, other), $"account/delete?ticket={server.Token}", "account/delete" })
+            Assert.DoesNotContain("deleted", await Confirm(wrong));
+        Assert.Equal(before, server.Rows());
+
+        Assert.Contains("deleted", await Confirm(page));
+        Assert.Equal(before.Where(row => !row.Contains(guest)), server.Rows());
+        Assert.DoesNotContain("deleted", await Confirm(page));
+        Assert.Equal("unauthenticated", TestServer.Code(await server.Ask("query User { user { userClub { name } } }")));
+        Assert.NotNull((await server.Post("account/login/", new { username = "ada@example.org", password = "correct horse" }))["errors"]);
+
+        async Task<string> Page() => (string)(await server.Ask("query User { user { accountDeletionUrl } }"))["data"]!["user"]!["accountDeletionUrl"]!;
+
+        async Task<string> Confirm(string address) => (await server.Send(address, new FormUrlEncodedContent([]))).Text;
+    }
+
     static async Task AssertPlays(TestServer server, string player) =>
         Assert.Equal(player, (string?)(await server.Ask("query User { user { userDetails { coreId } } }"))["data"]!["user"]!["userDetails"]!["coreId"]);
 }

@@ -1,7 +1,10 @@
+using System.Net;
 using System.Net.Http.Json;
+using System.Text;
 using System.Text.Json.Nodes;
 using Velmora.Server;
 using Velmora.Server.Players;
+using Velmora.Server.Storage;
 
 namespace Velmora.Tests;
 
@@ -11,16 +14,20 @@ sealed class TestServer : IAsyncDisposable
     const string Authenticate = "mutation User($token: String!) { user { authenticate(token: $token, guestUserId: $guestUserId) { token } } }";
 
     readonly HttpClient _http = new();
-    readonly string _data = Directory.CreateTempSubdirectory().FullName;
     GameServer _server = null!;
 
+    public string Data { get; } = Directory.CreateTempSubdirectory().FullName;
+    public List<string> Faults { get; } = [];
     public HandClock Clock { get; } = new();
     public string? Token { get; set; }
     public Switches Switches => _server.Switches;
 
-    public static async Task<TestServer> StartAsync()
+    /// <summary>Operations, listeners and tables of a test's own.</summary>
+    public Type[] Features { get; init; } = [];
+
+    public static async Task<TestServer> StartAsync(params Type[] features)
     {
-        var test = new TestServer();
+        var test = new TestServer { Features = features };
         await test.Restart();
         return test;
     }
@@ -29,18 +36,32 @@ sealed class TestServer : IAsyncDisposable
     {
         if (_server is not null)
             await _server.DisposeAsync();
-        _server = await GameServer.StartAsync(new(_data) { Clock = Clock });
+        _server = await GameServer.StartAsync(new(Data) { Clock = Clock, Log = Faults.Add, Extend = services => Array.ForEach(Features, services.HangIn) });
     }
 
-    public async Task<JsonNode> Post(string path, object body, params (string Name, string Value)[] headers)
+    public T Service<T>() where T : notnull => _server.Get<T>();
+
+    /// <summary>Sends just this, and takes any status. Without a body it is a GET.</summary>
+    public async Task<(HttpStatusCode Status, string Text)> Send(string path, HttpContent? body = null, params (string Name, string Value)[] headers)
     {
-        var request = new HttpRequestMessage(HttpMethod.Post, $"{_server.Address}/{path}") { Content = JsonContent.Create(body) };
+        var request = new HttpRequestMessage(body is null ? HttpMethod.Get : HttpMethod.Post, new Uri(new(_server.Address), path)) { Content = body };
         if (Token is not null)
             request.Headers.Authorization = new("Bearer", Token);
         foreach (var (name, value) in headers)
             request.Headers.Add(name, value);
-        var answer = await _http.SendAsync(request);
-        return (await answer.EnsureSuccessStatusCode().Content.ReadFromJsonAsync<JsonNode>())!;
+        using var answer = await _http.SendAsync(request);
+        return (answer.StatusCode, await answer.Content.ReadAsStringAsync());
+    }
+
+    /// <summary>Every row of every table, as text.</summary>
+    public List<string> Rows() => [.. Service<Database>().All("select name from sqlite_schema where type = 'table'", row => row.GetString(0))
+        .SelectMany(table => Service<Database>().All($"select * from {table}", row =>
+            $"{table}: {string.Join(' ', Enumerable.Range(0, row.FieldCount).Select(i => row[i] is byte[] bytes ? Encoding.UTF8.GetString(bytes) : row[i]))}"))];
+
+    public async Task<JsonNode> Post(string path, object body, params (string Name, string Value)[] headers)
+    {
+        var (status, text) = await Send(path, JsonContent.Create(body), headers);
+        return status == HttpStatusCode.OK ? JsonNode.Parse(text)! : throw new HttpRequestException($"{status} {string.Join('\n', Faults)}");
     }
 
     public Task<JsonNode> Ask(string document, object? variables = null, params (string Name, string Value)[] headers) =>
@@ -84,6 +105,6 @@ sealed class TestServer : IAsyncDisposable
     {
         await _server.DisposeAsync();
         _http.Dispose();
-        Directory.Delete(_data, recursive: true);
+        Directory.Delete(Data, recursive: true);
     }
 }

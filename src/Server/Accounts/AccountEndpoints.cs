@@ -5,8 +5,10 @@ using Velmora.Server.Pages;
 namespace Velmora.Server.Accounts;
 
 /// <summary>Proves who somebody is and gives out account tokens. Refusals have status 200 and no data: clients send anything else again.</summary>
-sealed class AccountEndpoints(Lazy<AccountStore> accounts, Tokens tokens, WebPages pages)
+sealed class AccountEndpoints(Lazy<AccountStore> accounts, SignInAttempts attempts, Tokens tokens, WebPages pages)
 {
+    const int LongestEmail = 254;
+
     sealed record SignIn(string? Username, string? Password);
     sealed record Renewal(string? Refresh);
 
@@ -15,7 +17,7 @@ sealed class AccountEndpoints(Lazy<AccountStore> accounts, Tokens tokens, WebPag
         web.Post("/account/login", async http =>
         {
             var who = await http.Request.Read<SignIn>();
-            return Answer(accounts.Value.SignIn(who?.Username ?? "", who?.Password ?? ""), "E-mail or password is wrong.");
+            return LogIn(who?.Username ?? "", who?.Password ?? "");
         });
         web.Post("/account/login/refresh", async http =>
         {
@@ -27,18 +29,32 @@ sealed class AccountEndpoints(Lazy<AccountStore> accounts, Tokens tokens, WebPag
         web.Post("/account/create", http => Create(http.Request));
     }
 
+    IResult LogIn(string email, string password)
+    {
+        const string Wrong = "E-mail or password is wrong.";
+        if (email.Length > LongestEmail)
+            return Answer(null, Wrong);
+        email = email.ToLowerInvariant();
+        if (!attempts.Begin(email))
+            return Answer(null, "Too many wrong passwords. Try again in a few minutes.", "too_many_attempts");
+        var account = accounts.Value.SignIn(email, password);
+        if (account is not null)
+            attempts.Succeed(email);
+        return Answer(account, Wrong);
+    }
+
     async Task<IResult> Create(HttpRequest request)
     {
-        var form = await request.ReadFormAsync();
+        var form = await request.ReadForm();
         var (email, password) = (form["email"].ToString().Trim(), form["password"].ToString());
-        var fault = email.Length > 254 || email.Split('@') is not [{ Length: > 0 }, { Length: > 0 }] ? "This is no e-mail address."
+        var fault = email.Length > LongestEmail || email.Split('@') is not [{ Length: > 0 }, { Length: > 0 }] ? "This is no e-mail address."
             : password.Length is < 8 or > 200 ? "The password needs 8 letters or more."
             : !await accounts.Value.Register(email, password) ? "This e-mail has an account already."
             : null;
         return fault is null ? pages.Show("account-created", "Welcome") : pages.Show("create-account", "Create your account", fault);
     }
 
-    IResult Answer(Account? account, string refusal) => account is null
-        ? Results.Json(new { errors = new[] { new { status = "refused", messages = new[] { refusal } } } })
+    IResult Answer(Account? account, string refusal, string code = "refused") => account is null
+        ? Results.Json(new { errors = new[] { new { status = "refused", messages = new[] { refusal }, extensions = new { error_codes = new[] { code } } } } })
         : Results.Json(new { data = new { username = account.Email ?? "", access = tokens.Make(TokenKind.Access, account.Id), refresh = tokens.Make(TokenKind.Refresh, account.Id) } });
 }

@@ -15,6 +15,9 @@ enum TokenKind
 
     /// <summary>Plays: names the player whom an account has. Clients never renew it while they run.</summary>
     Game,
+
+    /// <summary>Lets a browser delete the player whom it names.</summary>
+    Deletion,
 }
 
 /// <summary>Signed tokens.</summary>
@@ -26,6 +29,7 @@ sealed class Tokens(Secret secret, TimeProvider clock)
         {
             TokenKind.Access => TimeSpan.FromHours(1),
             TokenKind.Game => TimeSpan.FromDays(30),
+            TokenKind.Deletion => TimeSpan.FromMinutes(10),
             _ => TimeSpan.FromDays(3650),
         };
         var claim = $"{kind}.{subject}.{ends.ToUnixTimeSeconds()}";

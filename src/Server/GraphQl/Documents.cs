@@ -9,10 +9,9 @@ namespace Velmora.Server.GraphQl;
 /// <summary>Reads what clients select. They send the same few texts again and again, so each is parsed once.</summary>
 static class Documents
 {
-    const int Kept = 1000, LongestKept = 10_000;
+    const int Kept = 1000, LongestKept = 10_000, MostMembers = 100;
 
     static readonly ConcurrentDictionary<string, IReadOnlyList<Field>> Known = [];
-    static readonly IReadOnlyDictionary<string, Argument> None = new Dictionary<string, Argument>();
 
     /// <summary>The groups that the text selects.</summary>
     public static IReadOnlyList<Field> Read(string text)
@@ -31,7 +30,7 @@ static class Documents
         {
             var document = Parser.Parse(text, new ParserOptions { Ignore = IgnoreOptions.All });
             return document.Definitions is [GraphQLOperationDefinition operation]
-                ? Fields(operation.SelectionSet, null)
+                ? Fields([operation.SelectionSet])
                 : throw new Refusal("One operation at a time.");
         }
         catch (Exception error) when (error is GraphQLSyntaxErrorException or GraphQLMaxDepthExceededException)
@@ -40,19 +39,44 @@ static class Documents
         }
     }
 
-    static Field[] Fields(GraphQLSelectionSet? selected, string? onType) => [.. (selected?.Selections ?? []).SelectMany(node => node switch
+    /// <summary>Each field once: with more names for it, a short text could ask for any amount of work and answer.</summary>
+    static Field[] Fields(IEnumerable<GraphQLSelectionSet?> selections)
     {
-        GraphQLField field => [Field(field, onType)],
-        GraphQLInlineFragment fragment => Fields(fragment.SelectionSet, fragment.TypeCondition?.Type.Name.StringValue ?? onType),
-        _ => throw new Refusal("Named fragments aren't known here."),
-    })];
+        var selected = selections.SelectMany(selection => Selected(selection, null)).ToList();
+        if (selected.Count > MostMembers)
+            throw new Refusal("This is too much for one request.");
+        var ofAnyType = selected.Where(s => s.OnType is null).Select(s => s.Field.Name.StringValue).ToHashSet();
+        return [.. selected
+            .GroupBy(s => (Name: s.Field.Name.StringValue, OnType: ofAnyType.Contains(s.Field.Name.StringValue) ? null : s.OnType), s => s.Field)
+            .Select(same => Field([.. same], same.Key.OnType))];
+    }
 
-    static Field Field(GraphQLField field, string? onType) => new(
-        field.Name.StringValue,
-        field.Alias?.Name.StringValue ?? field.Name.StringValue,
-        onType,
-        field.Arguments?.Items.ToDictionary(a => a.Name.StringValue, a => Value(a.Value)) ?? None,
-        Fields(field.SelectionSet, null));
+    static IEnumerable<(GraphQLField Field, string? OnType)> Selected(GraphQLSelectionSet? selection, string? onType) => (selection?.Selections ?? []).SelectMany(node => node switch
+    {
+        GraphQLField field => [(field, onType)],
+        GraphQLInlineFragment fragment => Selected(fragment.SelectionSet, fragment.TypeCondition?.Type.Name.StringValue ?? onType),
+        _ => throw new Refusal("Named fragments aren't known here."),
+    });
+
+    /// <param name="mentions">Several of them add up their members.</param>
+    static Field Field(GraphQLField[] mentions, string? onType)
+    {
+        var (first, name) = (mentions[0], mentions[0].Name.StringValue);
+        if (mentions.Length > 1 && mentions.Any(mention => mention.Alias is not null || mention.Arguments is not null))
+            throw new Refusal($"\"{name}\" is asked for more than once.");
+        return new(name, first.Alias?.Name.StringValue ?? name, onType,
+            Values((first.Arguments?.Items ?? []).Select(argument => (argument.Name, argument.Value))),
+            Fields(mentions.Select(mention => mention.SelectionSet)));
+    }
+
+    static Dictionary<string, Argument> Values(IEnumerable<(GraphQLName Name, GraphQLValue Value)> given)
+    {
+        Dictionary<string, Argument> values = [];
+        foreach (var (name, value) in given)
+            if (!values.TryAdd(name.StringValue, Value(value)))
+                throw new Refusal($"\"{name.StringValue}\" is given twice.");
+        return values;
+    }
 
     static Argument Value(GraphQLValue value)
     {
@@ -62,8 +86,8 @@ static class Documents
                 var name = variable.Name.StringValue;
                 return variables => variables?[name];
             case GraphQLObjectValue record:
-                var members = (record.Fields ?? []).Select(f => (f.Name.StringValue, Value: Value(f.Value))).ToArray();
-                return variables => new JsonObject(members.Select(m => KeyValuePair.Create(m.StringValue, m.Value(variables)?.DeepClone())));
+                var members = Values((record.Fields ?? []).Select(member => (member.Name, member.Value)));
+                return variables => new JsonObject(members.Select(m => KeyValuePair.Create(m.Key, m.Value(variables)?.DeepClone())));
             case GraphQLListValue list:
                 var items = (list.Values ?? []).Select(Value).ToArray();
                 return variables => new JsonArray([.. items.Select(item => item(variables)?.DeepClone())]);

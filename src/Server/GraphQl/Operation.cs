@@ -1,7 +1,5 @@
 using System.Reflection;
-using System.Text.Json;
 using System.Text.Json.Nodes;
-using System.Text.Json.Serialization;
 using Microsoft.AspNetCore.Http;
 using Velmora.Server.Changes;
 using Velmora.Server.Players;
@@ -31,13 +29,6 @@ sealed class MutationAttribute(string name) : QueryAttribute(name);
 
 sealed class Operation(object group, MethodInfo method, QueryAttribute mark)
 {
-    static readonly JsonSerializerOptions Json = new(JsonSerializerDefaults.Web)
-    {
-        RespectNullableAnnotations = true,
-        RespectRequiredConstructorParameters = true,
-        Converters = { new JsonStringEnumConverter() },
-    };
-
     readonly MethodInvoker _call = MethodInvoker.Create(method);
     readonly ParameterInfo[] _parameters = method.GetParameters();
 
@@ -51,19 +42,9 @@ sealed class Operation(object group, MethodInfo method, QueryAttribute mark)
             : p.ParameterType == typeof(Transaction) ? transaction
             : p.ParameterType == typeof(IHeaderDictionary) ? headers
             : p.ParameterType == typeof(Field) ? field
-            : Value(p, field.Arguments.GetValueOrDefault(p.Name!)?.Invoke(variables)))]);
+            : Value(p, field.Arguments.GetValueOrDefault(p.Name!), variables))]);
 
-    static object? Value(ParameterInfo parameter, JsonNode? given)
-    {
-        if (given is null)
-            return parameter.HasDefaultValue ? parameter.DefaultValue : throw new Refusal($"\"{parameter.Name}\" is missing.");
-        try
-        {
-            return given.Deserialize(parameter.ParameterType, Json);
-        }
-        catch (JsonException)
-        {
-            throw new Refusal($"\"{parameter.Name}\" can't be read.");
-        }
-    }
+    static object? Value(ParameterInfo parameter, Argument? argument, JsonObject? variables) =>
+        Input.Read(parameter.Name!, parameter.ParameterType, argument, variables)
+        ?? (parameter.HasDefaultValue ? parameter.DefaultValue : throw new Refusal($"\"{parameter.Name}\" is missing."));
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Velmora.Server.Accounts;
 using Velmora.Server.Changes;
 using Velmora.Server.Content;
@@ -10,7 +9,7 @@ using Velmora.Server.Squads;
 namespace Velmora.Server.Players;
 
 /// <summary>The player's own data.</summary>
-sealed class UserOperations(World world, AccountStore accounts, Progress progress, RewardGiver rewards, GameServerOptions options) : IOperations
+sealed class UserOperations(World world, Names names, AccountStore accounts, Progress progress, RewardGiver rewards, GameServerOptions options) : IOperations
 {
     public sealed record NameInput(string Username);
     public sealed record ClubInput(string Name);
@@ -39,7 +38,7 @@ sealed class UserOperations(World world, AccountStore accounts, Progress progres
     [Mutation("user.setUsername")]
     public object SetName(Transaction transaction, Player player, NameInput input)
     {
-        var name = Checked(input.Username, "offensive_username");
+        var name = names.Checked(input.Username, "offensive_username");
         if (name != player.Name)
         {
             player.Name = name;
@@ -54,7 +53,7 @@ sealed class UserOperations(World world, AccountStore accounts, Progress progres
     [Mutation("user.updateUserClub")]
     public object SetClub(Transaction transaction, Player player, ClubInput input)
     {
-        var name = Checked(input.Name, "offensive_clubname");
+        var name = names.Checked(input.Name, "offensive_clubname");
         if (world.Clubs.Any(club => club.Name.Equals(name, StringComparison.OrdinalIgnoreCase)))
             throw new Refusal("This name is taken.", "clubname_exists");
         if (name != player.Club.Name)
@@ -139,18 +138,4 @@ sealed class UserOperations(World world, AccountStore accounts, Progress progres
         player.UsedCodes.Add(code.Code);
         return rewards.Give(player, code.Gives, $"code-{code.Code}");
     }
-
-    string Checked(string name, string offensive)
-    {
-        name = name.Trim().Normalize();
-        var letters = string.Concat(name.Where(char.IsLetter)).ToLowerInvariant();
-        return name.Length < 3 ? throw new Refusal("At least 3 letters.", "min_length")
-            : name.Length > 20 ? throw new Refusal("At most 20 letters.", "max_length")
-            : name.Any(IsInvisible) ? throw new Refusal("Only letters, numbers and signs.", "invalid")
-            : world.Names.Refused.Any(letters.Contains) ? throw new Refusal("Pick a name that everybody can cheer.", offensive)
-            : name;
-    }
-
-    /// <summary>With such signs two names could look the same, or a name like none at all.</summary>
-    static bool IsInvisible(char sign) => char.GetUnicodeCategory(sign) is UnicodeCategory.Control or UnicodeCategory.Format;
 }

@@ -6,6 +6,8 @@ namespace Velmora.Server.Squads;
 
 sealed class SquadOperations(SquadRules rules, SquadAnswers answers, Stamina stamina, Discounts discounts, GameServerOptions options) : IOperations
 {
+    const int LongestName = 100;
+
     public sealed record Coordinates(double X, double Y);
     public sealed record PlaceInput(string PitchArea, string? FootballerId = null, Coordinates? PitchAreaRelativeCoords = null);
     public sealed record SquadInput(string Id, string Name, PlaceInput[] Roster);
@@ -40,6 +42,8 @@ sealed class SquadOperations(SquadRules rules, SquadAnswers answers, Stamina sta
     public object Update(Player player, SquadInput squad)
     {
         var stored = Find(player, squad.Id);
+        if (squad.Name.Length > LongestName)
+            throw new Refusal("This name is too long for a squad.", "max_length");
         rules.Save(player, stored, squad.Name, Places(squad.Roster));
         return new { id = stored.Id, name = stored.Name, createdOn = stored.Created, lastUpdated = stored.Updated };
     }

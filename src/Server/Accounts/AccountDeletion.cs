@@ -1,0 +1,32 @@
+using Microsoft.AspNetCore.Http;
+using Velmora.Server.Changes;
+using Velmora.Server.GraphQl;
+using Velmora.Server.Pages;
+using Velmora.Server.Players;
+
+namespace Velmora.Server.Accounts;
+
+/// <summary>A page on which a player deletes himself, with his accounts and all that is his. The game fetches the ticket that proves who he is.</summary>
+sealed class AccountDeletion(Tokens tokens, PlayerStore players, Transactions transactions, WebPages pages) : IOperations
+{
+    public const string Path = "/account/delete";
+    const string Title = "Delete your club";
+
+    [Query("user.accountDeletionUrl")]
+    public ServedPath Address(Player player) => new($"{Path}?ticket={tokens.Make(TokenKind.Deletion, player.Id)}");
+
+    /// <summary>Only asks: browsers also open pages that nobody has chosen.</summary>
+    public IResult Ask(HttpRequest request) => Holder(request) is { } player ? pages.Show("delete-account", Title, player.Club.Name) : NoTicket();
+
+    public async Task<IResult> Delete(HttpRequest request)
+    {
+        if (Holder(request) is not { } player)
+            return NoTicket();
+        await transactions.Run(transaction => transaction.Delete(player.Id));
+        return pages.Show("account-deleted", "Deleted");
+    }
+
+    Player? Holder(HttpRequest request) => tokens.Subject(TokenKind.Deletion, request.Query["ticket"]) is { } id ? players.Find(id) : null;
+
+    IResult NoTicket() => pages.Show("delete-account-help", Title);
+}
