@@ -30,6 +30,7 @@ static class ServerBench
             var seconds = Stopwatch.GetElapsedTime(start).TotalSeconds;
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
                 $"server: {Players} players at once, {times.Length / seconds:0} requests a second, half within {times[times.Length / 2]:0.0} ms, 99 % within {times[times.Length * 99 / 100]:0.0} ms"));
+            await ChangesBench.Run(server, client, tokens);
         }
         Directory.Delete(data, recursive: true);
     }
@@ -56,7 +57,7 @@ static class ServerBench
         return times;
     }
 
-    static async Task<string> Ask(HttpClient client, string? token, string body)
+    public static async Task<string> Ask(HttpClient client, string? token, string body)
     {
         using var message = new HttpRequestMessage(HttpMethod.Post, "graphql") { Content = new StringContent(body, Encoding.UTF8, "application/json") };
         message.Headers.Add("X-Request-Id", Guid.NewGuid().ToString());

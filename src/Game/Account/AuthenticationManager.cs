@@ -94,7 +94,7 @@ public sealed class AuthenticationManager
     /// <summary>Until this has succeeded, all that is stored of the last player stays: it may be a guest's only key.</summary>
     async Task<LoginResult> ExchangeAsync(BackendAnswer<AccountTokens> account, string connection, Guest? guest = null)
     {
-        if (account.Data is not { } tokens) return new(false, IsUnreachable: !account.IsReached);
+        if (account.Data is not { } tokens) return new(false, IsUnreachable: !account.IsReached, MustWait: account.Errors.Any(error => error.Code == "too_many_attempts"));
         var logOuts = _logOuts;
         var answer = await _queries.Send(new GetAuthUserTokenFromPlatformTokenQuery(tokens.Access, Terms.Language, guest));
         if (answer.Data is not { } game || logOuts != _logOuts) return new(false, IsUnreachable: !answer.IsReached);

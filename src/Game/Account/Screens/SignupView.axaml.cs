@@ -48,6 +48,7 @@ public partial class SignupView : VelmoraBaseView
         Wrong.Clear();
         var result = await Try(SignIn, () => _login.DoEmailLoginAsync(Email.Text.Trim(), Password.Text));
         if (result.IsUnreachable) Wrong.Show("LoginMenu/Unreachable", Email, Password);
+        else if (result.MustWait) Wrong.Show("LoginMenu/TooManyAttempts", Password);
         else if (result is { Success: false, OtherClub: null }) Wrong.Show("Popups/LoginErrorSNS", Email, Password);
     }
 
