@@ -7,6 +7,7 @@ using Velmora.Server.Accounts;
 using Velmora.Server.Bundles;
 using Velmora.Server.GraphQl;
 using Velmora.Server.Init;
+using Velmora.Server.Matches;
 using Velmora.Server.Pages;
 using Velmora.Server.Pictures;
 using Velmora.Server.Players;
@@ -30,6 +31,9 @@ public sealed class GameServer : IAsyncDisposable
 
     public Switches Switches => _web.Services.GetRequiredService<Switches>();
 
+    /// <summary>As it is stored; null before the player's first.</summary>
+    public Match? LastMatchOf(string player) => Get<MatchStore>().Latest(Players.Get(player));
+
     internal T Get<T>() where T : notnull => _web.Services.GetRequiredService<T>();
 
     public static async Task<GameServer> StartAsync(GameServerOptions options)
@@ -42,6 +46,7 @@ public sealed class GameServer : IAsyncDisposable
         var web = builder.Build();
         web.Use((http, next) => Gate.Pass(http, next, options.Log));
         web.Use(web.Services.GetRequiredService<Switches>().Disturb);
+        web.UseWebSockets();
         try
         {
             // a full disk, or another server with the same players, must be told now and not with every request
@@ -69,6 +74,7 @@ public sealed class GameServer : IAsyncDisposable
 
         web.Get("/alive", http => Results.Text("alive"));
         web.MapPost("/graphql", async http => await (await game).Answer(http));
+        web.MapGet("/match/{id}", http => Get<MatchEndpoint>().Serve(http));
         web.Get("/configuration/{key}", async http => Results.Text(await Get<Configuration>().Read(http.Part("key"))));
         web.Get("/pictures/{kind}/{name}", async http =>
             await pictures.Value.Find($"{http.Part("kind")}/{http.Part("name")}") is { } file ? Results.File(file, "image/png") : Results.NotFound());

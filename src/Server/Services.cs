@@ -7,6 +7,8 @@ using Velmora.Server.Changes;
 using Velmora.Server.Content;
 using Velmora.Server.GraphQl;
 using Velmora.Server.Init;
+using Velmora.Server.Matches;
+using Velmora.Server.Neighbours;
 using Velmora.Server.Pages;
 using Velmora.Server.Pictures;
 using Velmora.Server.Players;
@@ -30,7 +32,9 @@ static class Services
         typeof(Tokens), typeof(AccountStore), typeof(AccountEndpoints), typeof(SignInAttempts),
         typeof(PlayerRows), typeof(PlayerMemory), typeof(Newcomers), typeof(Names), typeof(Progress),
         typeof(CardRules), typeof(CardAnswers), typeof(Stamina),
-        typeof(SquadRules), typeof(SquadAnswers), typeof(Discounts),
+        typeof(SquadRules), typeof(SquadAnswers), typeof(Discounts), typeof(TeamRating),
+        typeof(Neighbourhood), typeof(MatchStore), typeof(Teams), typeof(Referee), typeof(Settlement), typeof(MatchXp),
+        typeof(MatchEndpoint), typeof(MatchSockets), typeof(MatchTeller),
         typeof(RewardGiver),
     ];
 

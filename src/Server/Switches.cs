@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using Microsoft.AspNetCore.Http;
+using Velmora.Server.Matches;
 
 namespace Velmora.Server;
 
@@ -14,6 +15,8 @@ public sealed class Switches
 
     /// <summary>Settings that hold over those of the file, such as an announcement under "Maintenance".</summary>
     public ConcurrentDictionary<string, string> Configuration { get; } = [];
+
+    public MatchSwitches Match { get; } = new();
 
     /// <summary>Answers nobody, as if the server were gone.</summary>
     public bool Silent { get; set; }

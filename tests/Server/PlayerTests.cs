@@ -45,12 +45,14 @@ public class PlayerTests
         foreach (var wrong in new[] { [foreign], [cards[0], cards[0]], cards[..12] })
             Assert.NotNull(TestServer.Refusal(await Save(wrong)));
         Assert.NotNull(TestServer.Refusal(await Save(cards[5..], "on the moon")));
+        Assert.NotNull(TestServer.Refusal(await Save(cards[..6], "CM")));
+        Assert.NotNull(TestServer.Refusal(await Save(cards[..2], "GK")));
         Assert.Equal(player.Squads[0].Roster, server.Player(player.Id).Squads[0].Roster);
         Assert.Null(TestServer.Refusal(await Save(cards[5..])));
         Assert.Equal(cards[5..], server.Player(player.Id).Squads[0].Roster.Select(place => place.Card));
 
-        Task<JsonNode> Save(string[] ids, string area = "CM") => server.Ask("mutation Squads($squad:SquadsUpdateInput!){squads{updateSquad(squad:$squad){id name createdOn lastUpdated}}}",
-            new { squad = new { id = squad, name = "First eleven", roster = ids.Select(id => new { footballerId = id, pitchArea = area, positionalLane = "MID" }) } });
+        Task<JsonNode> Save(string[] ids, string? area = null) => server.Ask("mutation Squads($squad:SquadsUpdateInput!){squads{updateSquad(squad:$squad){id name createdOn lastUpdated}}}",
+            new { squad = new { id = squad, name = "First eleven", roster = ids.Select((id, i) => new { footballerId = id, pitchArea = area ?? player.Squads[0].Roster[i % 11].Area, positionalLane = "MID" }) } });
     }
 
     [Fact]

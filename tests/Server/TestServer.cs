@@ -18,8 +18,9 @@ sealed class TestServer : IAsyncDisposable
 
     public string Data { get; } = Directory.CreateTempSubdirectory().FullName;
     public List<string> Faults { get; } = [];
-    public HandClock Clock { get; } = new();
+    public HandClock Clock { get; } = new() { RingsTimers = true };
     public string? Token { get; set; }
+    public GameServer Server => _server;
     public Switches Switches => _server.Switches;
 
     /// <summary>Operations, listeners and tables of a test's own.</summary>

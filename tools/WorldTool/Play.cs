@@ -108,7 +108,7 @@ sealed class Play(World w, bool alwaysLoses)
             _tier[league.Id] = _tier.GetValueOrDefault(league.Id) + 1;
     }
 
-    void Matches(MatchPay pays, int count, double win)
+    void Matches(ByResult<Pay> pays, int count, double win)
     {
         foreach (var (pay, share) in alwaysLoses ? [(pays.Loss, 1d)] : new[] { (pays.Win, win), (pays.Draw, 0.2), (pays.Loss, 0.8 - win) })
         {

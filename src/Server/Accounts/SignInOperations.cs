@@ -33,6 +33,7 @@ sealed class SignInOperations(AccountStore accounts, Newcomers newcomers, Tokens
         if (account.Player is null)
             accounts.Play(account, string.IsNullOrEmpty(guestUserId) ? newcomers.Welcome(transaction, Language(userLanguage)).Id : Guest(guestUserId, headers[GuestToken]));
         var player = transaction.Player(accounts.Find(account.Id)!.Player!);
+        transaction.Announce(new SignedIn(player));
         return new
         {
             token = tokens.Make(TokenKind.Game, player.Id),

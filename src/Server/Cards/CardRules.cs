@@ -41,7 +41,13 @@ sealed class CardRules(World world)
             : [];
     }
 
-    public CardLevel Next(OwnedCard card) => world.Upgrades.Levels[Math.Min(card.Level, LastLevel - 1)];
+    /// <summary>For skills that work in percent: 1.15 when the card has 15 more of it.</summary>
+    public double Factor(OwnedCard card, string gives) => 1 + Won(card).Where(skill => skill.Gives == gives).Sum(skill => skill.Value) / 100.0;
+
+    public CardLevel Next(OwnedCard card) => After(card.Level);
+
+    /// <summary>The last level follows itself.</summary>
+    public CardLevel After(int level) => world.Upgrades.Levels[Math.Min(level, LastLevel - 1)];
 
     public int MissingXp(OwnedCard card) => card.Level == LastLevel ? 0 : Math.Max(0, Next(card).Xp - card.Xp);
 

@@ -1,12 +1,13 @@
 using Velmora.Server.Content;
 using Velmora.Server.GraphQl;
+using Velmora.Server.Matches;
 using Velmora.Server.Players;
 using Velmora.Server.Squads;
 
 namespace Velmora.Server.Cards;
 
 /// <summary>The player's cards: how they are, and what helps them.</summary>
-sealed class FootballerOperations(World world, SquadRules squads, CardAnswers answers, Stamina stamina, GameServerOptions options) : IOperations
+sealed class FootballerOperations(World world, SquadRules squads, CardAnswers answers, Opponents opponents, Stamina stamina, GameServerOptions options) : IOperations
 {
     public sealed record SquadInput(string SquadId);
     public sealed record TraitsInput(int[] TraitIds);
@@ -19,8 +20,11 @@ sealed class FootballerOperations(World world, SquadRules squads, CardAnswers an
     public object One(Player player, string footballerId) => answers.Footballer(Find(player, footballerId));
 
     [Query("footballers.getFootballers")]
-    public object OfSquad(Player player, SquadInput input) =>
-        SquadRules.Cards(player, player.Squads.Find(squad => squad.Id == input.SquadId)?.Roster ?? throw new Refusal("You have no such squad.")).Select(answers.Footballer);
+    public object OfSquad(Player player, SquadInput input)
+    {
+        var (owner, squad) = opponents.Visible(player, input.SquadId);
+        return SquadRules.Cards(owner, squad.Roster).Select(answers.Footballer);
+    }
 
     /// <summary>Which of the player's cards would help to activate the traits.</summary>
     [Query("footballers.getActivatingFootballersForTraits")]

@@ -4,7 +4,7 @@ using Velmora.Server.Players;
 namespace Velmora.Server.Cards;
 
 /// <summary>How tired and hurt cards are, and what helps.</summary>
-sealed class Stamina(World world)
+sealed class Stamina(World world, CardRules cards)
 {
     const int Full = 100;
 
@@ -25,6 +25,13 @@ sealed class Stamina(World world)
     public void Refill(OwnedCard card, DateTimeOffset now)
     {
         card.Stamina = Full;
+        card.StaminaAt = now;
+    }
+
+    /// <summary>Stamina is told in percent, so a greater store of it shows as a smaller loss.</summary>
+    public void Tire(OwnedCard card, double loss, DateTimeOffset now)
+    {
+        card.Stamina = Math.Max(0, Of(card, now) - loss * cards.Factor(card, "STAMINA_CONSUMPTION_RATE") / cards.Factor(card, "MAX_STAMINA"));
         card.StaminaAt = now;
     }
 

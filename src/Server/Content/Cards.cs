@@ -3,7 +3,11 @@ namespace Velmora.Server.Content;
 public sealed record Edition(string Wire, string Name);
 
 /// <param name="Gives">The stat that grows: ATK, DEF, POS, PRE, XP_GAIN, MAX_STAMINA or STAMINA_CONSUMPTION_RATE.</param>
-public sealed record Skill(string Id, string Name, string Target, string Gives, int Value, bool Percent = false);
+public sealed record Skill(string Id, string Name, string Target, string Gives, int Value, bool Percent = false)
+{
+    /// <summary>Whether it helps this member of its owner's team.</summary>
+    public bool Reaches(Footballer mate) => Target == "TEAM" || Target == $"POSITIONAL_LANE_{mate.Lane}";
+}
 
 /// <param name="Offers">By lane and level: lists to choose from, whose entry follows from the footballer.</param>
 public sealed record SkillTable(Skill[] Skills, Dictionary<string, Dictionary<int, SkillOffer[]>> Offers);

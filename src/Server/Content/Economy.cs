@@ -12,7 +12,12 @@ public sealed record Start(int Coins, int Gems, int StaminaBoosters, int InjuryB
 
 /// <param name="Xp">For each card of the eleven.</param>
 public sealed record Pay(int Coins, int Supporters, int Xp);
-public sealed record MatchPay(Pay Win, Pay Draw, Pay Loss);
+
+public sealed record ByResult<T>(T Win, T Draw, T Loss)
+{
+    /// <param name="lead">Own goals less the opponent's.</param>
+    public T For(int lead) => lead > 0 ? Win : lead == 0 ? Draw : Loss;
+}
 
 /// <param name="From">The least stamina of this band.</param>
 /// <param name="Stats">What it does to the stats of a team.</param>
@@ -22,8 +27,12 @@ public sealed record StaminaBand(int From, string Color, int Stats);
 public sealed record CarePrice(int Boosters, int Gems);
 
 /// <param name="Cap">How many boosters a player can win; more must be bought.</param>
-public sealed record StaminaRules(int PerHour, StaminaBand[] Bands, CarePrice RefillCard, CarePrice RefillSquad, int Cap);
-public sealed record InjuryRules(CarePrice Heal, int Cap);
+/// <param name="Match">What a short match costs each card.</param>
+public sealed record StaminaRules(int Match, int PerHour, StaminaBand[] Bands, CarePrice RefillCard, CarePrice RefillSquad, int Cap);
+
+/// <param name="ChancePerMatch">For each side.</param>
+/// <param name="Hours">The shortest and the longest.</param>
+public sealed record InjuryRules(float ChancePerMatch, int[] Hours, CarePrice Heal, int Cap);
 
 public sealed record FreeGems(int Hours, int Gems);
 
@@ -43,9 +52,10 @@ public sealed record Scout(Milestone[] Track);
 /// <param name="Year">The year to which all birth dates belong.</param>
 /// <param name="Features">The club level that opens each feature.</param>
 /// <param name="Streak">One entry for each day of a week.</param>
+/// <param name="HighlightXp">More XP for each card, for the highlights of a match.</param>
 public sealed record Economy(
-    int Year, Start Start, MatchPay Match, MatchPay LeagueMatch, StaminaRules Stamina, InjuryRules Injury, Dictionary<string, int> Features,
-    FreeGems FreeGems, Reward[][] Streak, Drills Drills, Division[] Divisions, Scout Scout);
+    int Year, Start Start, ByResult<Pay> Match, ByResult<Pay> LeagueMatch, StaminaRules Stamina, InjuryRules Injury, Dictionary<string, int> Features,
+    FreeGems FreeGems, Reward[][] Streak, Drills Drills, Division[] Divisions, Scout Scout, ByResult<int> DivisionPoints, Dictionary<string, int> HighlightXp);
 
 /// <param name="Supporters">How many it takes.</param>
 public sealed record ClubLevel(int Level, int Supporters, Reward Reward);

@@ -34,6 +34,7 @@ public sealed class World
         Album = Read<Album>("collection.json");
         Names = Read<NameTable>("names.json");
         Codes = Read<PromoCode[]>("codes.json");
+        Commentary = Read<Dictionary<string, CommentaryLine[]>>("commentary.json");
         Experiments = Read<JsonObject>("experiments.json");
     }
 
@@ -54,8 +55,14 @@ public sealed class World
     public NameTable Names { get; }
     public PromoCode[] Codes { get; }
 
+    /// <summary>By kind of moment; "attack" leads up to every shot.</summary>
+    public IReadOnlyDictionary<string, CommentaryLine[]> Commentary { get; }
+
     /// <summary>What is switched on, as clients ask for it. A feature stays off here until it is built.</summary>
     public JsonObject Experiments { get; }
+
+    public bool HasStamina => (bool)Experiments["staminaInjuryExperiment"]!["staminaEnabled"]!;
+    public bool HasInjuries => (bool)Experiments["staminaInjuryExperiment"]!["injuryEnabled"]!;
 
     public IEnumerable<League> Leagues => Ladder.Regions.SelectMany(r => r.Leagues);
 

@@ -59,8 +59,7 @@ sealed class Newcomers(World world, SecretDice chance, SquadRules squads, GameSe
         foreach (var area in start.Squad.Areas)
             Sign(player, world.Draw(dice, start.Squad.Odds, f => f.Area == area && !Has(player, f)));
         var squad = new Squad { Id = Guid.NewGuid().ToString(), Name = player.Club.Name, Created = player.Created };
-        squad.Roster = [.. player.Cards.Zip(start.Squad.Areas).GroupBy(place => Lanes.Of(place.Second))
-            .SelectMany(lane => lane.Select((place, i) => new SquadPlace(place.First.Id, place.Second, (i + 1) / 10.0, 0)))];
+        squad.Roster = Squad.Line(player.Cards, start.Squad.Areas);
         squad.Updated = player.Created;
         player.Squads.Add(squad);
         squads.Discover(player, squad);

@@ -1,4 +1,6 @@
 using System.Text.Json.Serialization;
+using Velmora.Server.Content;
+using Velmora.Server.Matches;
 
 namespace Velmora.Server.Players;
 
@@ -25,12 +27,17 @@ public sealed class Player
     public List<Squad> Squads { get; init; } = [];
     public Dictionary<int, DateTimeOffset> Traits { get; init; } = [];
     public List<string> UsedCodes { get; init; } = [];
+    public MatchTicket? MatchTicket { get; set; }
+    public LatestMatch? LatestMatch { get; set; }
 
     /// <summary>A text that the client keeps here and the server doesn't read.</summary>
     public string? ClientState { get; set; }
 
     /// <summary>How often chance has decided something: the next decision follows from this number, the id and the server's secret.</summary>
     public int Draws { get; set; }
+
+    /// <summary>The one for short matches.</summary>
+    public Squad DivisionSquad() => Squads.First(squad => squad.League is null);
 
     public int Amount(string currency) => Wallet.GetValueOrDefault(currency);
 
@@ -62,6 +69,10 @@ public sealed record OwnedCard
     public int Level { get; set; } = 1;
     public int Xp { get; set; }
 
+    /// <summary>What matches have brought on <see cref="XpDay"/>.</summary>
+    public int XpOfDay { get; set; }
+    public DateOnly XpDay { get; set; }
+
     /// <summary>The skills won, from level 2 on.</summary>
     public IReadOnlyList<string> Skills { get; set; } = [];
 
@@ -69,6 +80,8 @@ public sealed record OwnedCard
     public double Stamina { get; set; } = 100;
     public DateTimeOffset StaminaAt { get; set; }
     public Injury? Injury { get; set; }
+
+    public bool IsInjured(DateTimeOffset now) => Injury?.Until > now;
 
     public override int GetHashCode() => Id.GetHashCode();
 }
@@ -83,6 +96,13 @@ public sealed class Squad
     public DateTimeOffset Updated { get; set; }
     public int? League { get; init; }
     public List<SquadPlace> Roster { get; set; } = [];
+
+    /// <summary>Puts cards on these places, each lane from left to right.</summary>
+    public static List<SquadPlace> Line(IEnumerable<OwnedCard> cards, IEnumerable<string> areas) =>
+    [
+        .. cards.Zip(areas).GroupBy(place => Lanes.Of(place.Second))
+            .SelectMany(lane => lane.Select((place, i) => new SquadPlace(place.First.Id, place.Second, (i + 1) / 10.0, 0))),
+    ];
 }
 
 /// <param name="Card">The owned card; null for an empty place.</param>

@@ -6,14 +6,13 @@ using Velmora.Server.Players;
 namespace Velmora.Server.Squads;
 
 /// <summary>Squads as clients get them.</summary>
-sealed class SquadAnswers(SquadRules rules, Stamina stamina)
+sealed class SquadAnswers(SquadRules rules, TeamRating rating, Stamina stamina)
 {
     public object Squad(Player player, Squad squad)
     {
         var eleven = SquadRules.Cards(player, squad.Roster);
-        var team = rules.Team(eleven);
+        var (team, fatigue) = rating.Of(SquadRules.Lineup(player, squad.Roster));
         var left = rules.TeamStamina(eleven);
-        var band = stamina.Band(left);
         return new
         {
             id = squad.Id,
@@ -35,7 +34,7 @@ sealed class SquadAnswers(SquadRules rules, Stamina stamina)
             teamPos = team.Possession,
             teamDef = team.Defense,
             teamStamina = (int)Math.Round(left),
-            teamStaminaEffects = new { atk = band.Stats, pre = band.Stats, pos = band.Stats, def = band.Stats, ovr = band.Stats, uiColor = band.Color },
+            teamStaminaEffects = new { atk = fatigue, pre = fatigue, pos = fatigue, def = fatigue, ovr = fatigue, uiColor = stamina.Band(left).Color },
             staminaRefillPrices = stamina.SquadPrices,
         };
     }

@@ -1,10 +1,12 @@
 using Velmora.Server.Cards;
+using Velmora.Server.Changes;
 using Velmora.Server.GraphQl;
+using Velmora.Server.Matches;
 using Velmora.Server.Players;
 
 namespace Velmora.Server.Squads;
 
-sealed class SquadOperations(SquadRules rules, SquadAnswers answers, Stamina stamina, Discounts discounts, GameServerOptions options) : IOperations
+sealed class SquadOperations(SquadRules rules, TeamRating rating, SquadAnswers answers, Opponents opponents, Stamina stamina, Discounts discounts, GameServerOptions options) : IOperations
 {
     const int LongestName = 100;
 
@@ -19,13 +21,17 @@ sealed class SquadOperations(SquadRules rules, SquadAnswers answers, Stamina sta
         player.Squads.Where(squad => squad.League is null || includeLeagueSquads).Select(squad => answers.Squad(player, squad));
 
     [Query("squads.getSquad")]
-    public object Squad(Player player, string squadId) => answers.Squad(player, Find(player, squadId));
+    public object Squad(Player player, string squadId)
+    {
+        var (owner, squad) = opponents.Visible(player, squadId);
+        return answers.Squad(owner, squad);
+    }
 
     [Query("squads.squadPreview")]
     public object Preview(Player player, PreviewInput squad)
     {
         var eleven = SquadRules.Cards(player, Places(squad.Roster));
-        var team = rules.Team(eleven);
+        var team = rating.Of(SquadRules.Lineup(player, Places(squad.Roster))).Fresh;
         return new
         {
             traits = new { discoveredTraitsQty = player.Traits.Count, totalTraitsQty = rules.TraitCount, traits = answers.Traits(eleven) },
@@ -39,12 +45,13 @@ sealed class SquadOperations(SquadRules rules, SquadAnswers answers, Stamina sta
     }
 
     [Mutation("squads.updateSquad")]
-    public object Update(Player player, SquadInput squad)
+    public object Update(Transaction transaction, Player player, SquadInput squad)
     {
         var stored = Find(player, squad.Id);
         if (squad.Name.Length > LongestName)
             throw new Refusal("This name is too long for a squad.", "max_length");
         rules.Save(player, stored, squad.Name, Places(squad.Roster));
+        transaction.Announce(new SquadChanged(player, stored));
         return new { id = stored.Id, name = stored.Name, createdOn = stored.Created, lastUpdated = stored.Updated };
     }
 

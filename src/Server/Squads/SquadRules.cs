@@ -8,27 +8,27 @@ namespace Velmora.Server.Squads;
 /// <param name="Cards">Those who activate it.</param>
 sealed record ActiveTrait(Trait Trait, OwnedCard[] Cards);
 
-/// <summary>What an eleven is worth together, and who may stand in it.</summary>
-sealed class SquadRules(World world, CardRules cards, Stamina stamina, GameServerOptions options)
+/// <summary>Who may stand in an eleven, and which traits they have together.</summary>
+sealed class SquadRules(World world, Stamina stamina, GameServerOptions options)
 {
     public const int Size = 11;
+    const int LaneSize = 5;
 
     public int TraitCount => world.Traits.Length;
 
-    public static OwnedCard[] Cards(Player player, IEnumerable<SquadPlace> roster) =>
-        [.. roster.Where(p => p.Area != "SUB").Select(place => player.Cards.Find(card => card.Id == place.Card)).OfType<OwnedCard>()];
+    public static OwnedCard[] Cards(Player player, IEnumerable<SquadPlace> roster) => [.. Lineup(player, roster).Select(place => place.Card)];
 
-    /// <summary>Empty places count as nothing, so a short squad is a weak one.</summary>
-    public CardStats Team(OwnedCard[] eleven)
-    {
-        var stats = eleven.Select(cards.Stats).ToList();
-        var traits = Traits(eleven).ToList();
-        int Value(Func<CardStats, int> part, string skill, string trait) =>
-            (int)Math.Round((stats.Sum(part) + SharedSkills(eleven, skill)) / (double)Size) + traits.Sum(t => t.Trait.Gives.GetValueOrDefault(trait));
-        return new(
-            Value(s => s.Attack, "ATK", "attack"), Value(s => s.Defense, "DEF", "defense"), Value(s => s.Possession, "POS", "possession"),
-            Value(s => s.Pressing, "PRE", "pressing"), Value(s => s.OverallRating, "", "overall"));
-    }
+    /// <summary>The player's cards that stand on the pitch.</summary>
+    public static Placed[] Lineup(Player player, IEnumerable<SquadPlace> roster) =>
+    [
+        .. from place in roster
+           let card = player.Cards.Find(card => card.Id == place.Card)
+           where card is not null && place.Area != "SUB"
+           select new Placed(card, place.Area),
+    ];
+
+    /// <summary>Only such an eleven may play.</summary>
+    public static bool IsComplete(Placed[] lineup) => lineup.Length == Size && lineup.Count(place => place.Area == "GK") == 1;
 
     public double TeamStamina(OwnedCard[] eleven) => eleven.Length == 0 ? 100 : eleven.Average(card => stamina.Of(card, options.Clock.GetUtcNow()));
 
@@ -44,6 +44,8 @@ sealed class SquadRules(World world, CardRules cards, Stamina stamina, GameServe
             throw new Refusal("A squad holds up to eleven cards of your own, each once.");
         if (roster.Exists(place => place.Area != "SUB" && !Lanes.Areas.Contains(place.Area)))
             throw new Refusal("There is no such place on the pitch.");
+        if (IsCrowded([.. Lineup(player, roster).Select(place => place.Area)]))
+            throw new Refusal("There is no room for so many in one place.");
         squad.Name = name;
         squad.Roster = roster;
         squad.Updated = options.Clock.GetUtcNow();
@@ -69,10 +71,7 @@ sealed class SquadRules(World world, CardRules cards, Stamina stamina, GameServe
         return [.. among.Where(card => trait.Of!.Fits(world.Footballer(card.Footballer), day))];
     }
 
-    /// <summary>Skills that help a lane or the whole team count once for each card that they reach.</summary>
-    int SharedSkills(OwnedCard[] eleven, string stat) => (
-        from card in eleven
-        from skill in cards.Won(card)
-        where skill.Gives == stat && skill.Target != "FOOTBALLER"
-        select skill.Value * eleven.Count(other => skill.Target == "TEAM" || skill.Target == $"POSITIONAL_LANE_{world.Footballer(other.Footballer).Lane}")).Sum();
+    /// <summary>A lane has room for five, the goal and each flank for one.</summary>
+    static bool IsCrowded(List<string> areas) =>
+        areas.CountBy(Lanes.Of).Any(lane => lane.Value > LaneSize) || areas.CountBy(area => area).Any(area => area.Value > 1 && area.Key[0] is 'G' or 'L' or 'R');
 }

@@ -1,0 +1,44 @@
+using Velmora.Server.Cards;
+using Velmora.Server.Changes;
+using Velmora.Server.Content;
+using Velmora.Server.Matches.Engine;
+using Velmora.Server.Players;
+
+namespace Velmora.Server.Matches;
+
+/// <summary>What a short match brings its player and costs his cards. The opponent is left as he is.</summary>
+sealed class Settlement(World world, MatchXp xp, Stamina stamina, SecretDice chance)
+{
+    public void Settle(Transaction transaction, Player player, Match match)
+    {
+        var lead = match.Score.Lead(home: true);
+        var pay = world.Economy.Match.For(lead);
+        var played = Played(player, match);
+        match.Xp = xp.Give(match, played, pay.Xp);
+        Wear(match, played, transaction.Now);
+        player.Earn(Currency.Coins, pay.Coins);
+        player.Supporters += pay.Supporters;
+        player.DivisionPoints += world.Economy.DivisionPoints.For(lead);
+        player.LatestMatch = new(match.Id, null);
+        transaction.Announce(new MatchEnded(player, match.Id, match.Score, match.Substitutions.Count));
+    }
+
+    /// <summary>Each card with its share of the match: a half or all of it.</summary>
+    static Dictionary<OwnedCard, double> Played(Player player, Match match)
+    {
+        var halves = match.Starters.Concat(match.Lineup()).CountBy(place => place.Card.Id).ToDictionary();
+        return player.Cards.Where(card => halves.ContainsKey(card.Id)).ToDictionary(card => card, card => halves[card.Id] / 2.0);
+    }
+
+    void Wear(Match match, Dictionary<OwnedCard, double> played, DateTimeOffset now)
+    {
+        var (dice, hours) = (chance.For($"{match.Id}/injuries"), world.Economy.Injury.Hours);
+        foreach (var (card, share) in played)
+        {
+            if (world.HasStamina)
+                stamina.Tire(card, world.Economy.Stamina.Match * share, now);
+            if (match.Own(MomentKind.Injury).Contains(card.Id))
+                card.Injury = new(now, now.AddHours(hours[0] + dice.Below(hours[1] - hours[0] + 1)));
+        }
+    }
+}
