@@ -22,7 +22,13 @@ public static class EngineLog
 
     public static void Error(string text) => Write(text, Environment.StackTrace, LogLevel.Error);
 
-    public static void Exception(Exception exception) => Write($"{exception.GetType().Name}: {exception.Message}", exception.StackTrace ?? "", LogLevel.Exception);
+    public static void Exception(Exception exception) => Write(
+        string.Join(" ---> ", WithCauses(exception).Select(failure => $"{failure.GetType().Name}: {failure.Message}")),
+        string.Join("\n--- caused by ---\n", WithCauses(exception).Select(failure => failure.StackTrace).OfType<string>()),
+        LogLevel.Exception);
+
+    static IEnumerable<Exception> WithCauses(Exception? failure) =>
+        failure == null ? [] : [failure, .. failure is AggregateException several ? several.InnerExceptions.SelectMany(WithCauses) : WithCauses(failure.InnerException)];
 
     static void Write(string text, string trace, LogLevel level)
     {

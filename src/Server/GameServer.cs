@@ -76,7 +76,7 @@ public sealed class GameServer : IAsyncDisposable
         web.MapPost("/graphql", async http => await (await game).Answer(http));
         web.MapGet("/match/{id}", http => Get<MatchEndpoint>().Serve(http));
         web.Get("/configuration/{key}", async http => Results.Text(await Get<Configuration>().Read(http.Part("key"))));
-        web.Get("/pictures/{kind}/{name}", async http =>
+        web.Get("/pictures/{version}/{kind}/{name}", async http =>
             await pictures.Value.Find($"{http.Part("kind")}/{http.Part("name")}") is { } file ? Results.File(file, "image/png") : Results.NotFound());
         web.Get(AccountDeletion.Path, http => Get<AccountDeletion>().Ask(http.Request));
         web.Post(AccountDeletion.Path, http => Get<AccountDeletion>().Delete(http.Request));

@@ -47,10 +47,13 @@ public class PreferenceStore
         if (_values.Remove(key)) Save();
     }
 
+    public event Action? Emptied;
+
     public void DeleteAll()
     {
         _values.Clear();
         Save();
+        Emptied?.Invoke();
     }
 
     void Save() => SafeFile.Keep(_file, JsonConvert.SerializeObject(_values, Formatting.Indented), _ownerOnly);

@@ -39,7 +39,7 @@ public sealed class AuthenticationManager
 
     public bool IsLoggedIn { get; private set; }
 
-    public bool IsLoggedInAsGuest { get; private set; }
+    public bool IsLoggedInAsGuest => IsLoggedIn && _preferences.GetText(LastConnection) == Connections.Guest;
 
     /// <summary>The player has signed out and not come back since: the game doesn't sign him in by itself.</summary>
     public bool HasLoggedOut => _preferences.GetInt(LoggedOut) == 1;
@@ -76,6 +76,7 @@ public sealed class AuthenticationManager
     {
         var result = await ExchangeAsync(account, connection, guest);
         if (!result.Success) return result;
+        _queries.ChangePlayer();
         try
         {
             await _player.Initialize(force: true);
@@ -105,7 +106,6 @@ public sealed class AuthenticationManager
         _preferences.Set(LastConnection, connection);
         _preferences.Delete(LoggedOut);
         IsLoggedIn = true;
-        IsLoggedInAsGuest = connection == Connections.Guest;
         return new(true);
     }
 
@@ -130,8 +130,9 @@ public sealed class AuthenticationManager
     void LogOut()
     {
         _logOuts++;
-        IsLoggedIn = IsLoggedInAsGuest = false;
+        IsLoggedIn = false;
         _queries.AuthToken = "";
+        _queries.ChangePlayer();
         _secrets.DeleteAll();
         var language = _preferences.GetText(LocalizationService.StoredLanguageKey);
         _preferences.DeleteAll();

@@ -22,14 +22,20 @@ public sealed class QueryManager(HttpService http, VersionInfo version, IApplica
     /// <summary>Where a request that failed for good leads. Without a player's data there is no main menu to go to.</summary>
     public EGameState StateAfterFailure { get; set; } = EGameState.Welcome;
 
+    /// <summary>Rises with each sign-in and sign-out. Work of several requests that began under another number belongs to another player.</summary>
+    public int Session { get; private set; }
+
+    public void ChangePlayer() => Session++;
+
     /// <summary>Never throws for a failed request: see the answer.</summary>
     public async Task<BackendAnswer<T>> Send<T>(BackendRequest<T> request)
     {
-        var reports = _reports;
+        var (reports, session) = (_reports, Session);
         var token = request.NeedsPlayer ? AuthToken : "";
         var headers = GetHeaders(request, token);
         var answer = await http.Post(request, headers);
-        if (token != "" && answer.Errors.Any(error => error.Code == TokenHasEnded) && await HasNewToken(token))
+        var hasEnded = token != "" && answer.Errors.Any(error => error.Code == TokenHasEnded);
+        if (hasEnded && session == Session && await HasNewToken(token) && session == Session)
         {
             headers["Authorization"] = "Bearer " + AuthToken;
             answer = await http.Post(request, headers);

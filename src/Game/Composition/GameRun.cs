@@ -110,7 +110,7 @@ public sealed class GameRun(GameStage stage, Frames frames, GameOptions options)
         builder.RegisterInstance(frames).ExternallyOwned();
         builder.RegisterInstance(frames.Clock);
         builder.RegisterInstance(options);
-        builder.RegisterInstance(options.Data);
+        builder.RegisterInstance(options.Player);
         builder.RegisterInstance(stage).ExternallyOwned();
         builder.RegisterInstance(_dialogs);
         builder.RegisterInstance(new PreferenceStore(options.Player.File("preferences.json")));

@@ -20,6 +20,7 @@ public static class GameServices
 
         // input and game states
         builder.Service<InputManager>();
+        builder.Service<VersionGate>();
         builder.Service<VelmoraGameStateMap>().As<IGameStateMap>();
         builder.Service<VelmoraGameStateService>().AsImplementedInterfaces();
 

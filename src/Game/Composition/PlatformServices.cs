@@ -22,7 +22,7 @@ public static class PlatformServices
     public static void Register(ContainerBuilder builder)
     {
         // start
-        builder.Service<LogFileWriter>().AutoActivate();
+        builder.Register(scope => new LogFileWriter(scope.Resolve<GameOptions>().Data)).SingleInstance().AutoActivate();
         builder.Service<PlatformEntryPoint>();
         builder.Service<InitializationProgression>();
         builder.Service<PreloaderScreenController>();
@@ -58,7 +58,7 @@ public static class PlatformServices
         // device, sound and input
         builder.Register(scope => new SoundPlayer(
             () => SoundTables.Read(Path.Combine(DataFolder.Content, "sounds")),
-            scope.Resolve<DataFolder>().File("sounds"),
+            scope.Resolve<GameOptions>().Data.File("sounds"),
             scope.Resolve<GameOptions>().Sound)).SingleInstance();
         builder.Service<AudioService>();
         builder.Service<AudrelButtonClickSubscriber>();

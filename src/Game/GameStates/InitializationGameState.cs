@@ -1,5 +1,4 @@
 using Velmora.Game.App;
-using Velmora.Game.Backend;
 using Velmora.Game.Framework;
 using Velmora.Game.Squad;
 
@@ -10,7 +9,7 @@ public sealed class InitializationGameState : VelmoraGameState
 {
     [Inject] readonly VelmoraGameStateService _states = null!;
     [Inject] readonly IViewService _views = null!;
-    [Inject] readonly QueryManager _queries = null!;
+    [Inject] readonly VersionGate _version = null!;
     [Inject] readonly InitializationProgressDataNotifier _progress = null!;
     [Inject] readonly PerformanceMonitor _monitor = null!;
     [Inject] readonly SquadService _squadService = null!;
@@ -28,10 +27,9 @@ public sealed class InitializationGameState : VelmoraGameState
         _monitor.StartLoadingRecord(PerformanceMonitor.InitializationGameStateOnEnter);
         Detached.Run(() => _views.ShowViewAsync(EViewKey.ToastNotification));
         GameStateUtils.Initialize(_states);
-        var version = (await _queries.Send(new CheckForceUpdateQuery())).Data;
+        await _version.Check();
         _monitor.StopLoadingRecord(PerformanceMonitor.InitializationGameStateOnEnter);
-        if (version == null) TinyLog.Error("The server didn't say whether this version may play");
-        else if (version.MustUpdate) await _states.SetStateAsync(EGameState.ForceUpdate, token);
+        if (_version.MustUpdate) await _states.SetStateAsync(EGameState.ForceUpdate, token);
         _progress.IncrementStep();
     }
 }

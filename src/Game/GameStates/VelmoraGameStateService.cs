@@ -67,6 +67,8 @@ public sealed class VelmoraGameStateService : IGameStateService, ITickableServic
 
     async Task ChangeAsync(EGameState state, Func<VelmoraGameState, CancellationToken, Task> change, CancellationToken token)
     {
+        // only a newer version leads out of the forced update
+        if (_currentStateRp.Value == EGameState.ForceUpdate) state = EGameState.ForceUpdate;
         var number = ++_changes;
         VelmoraGameState? target = null;
         try

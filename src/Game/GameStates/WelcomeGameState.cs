@@ -12,6 +12,8 @@ public sealed class WelcomeGameState : VelmoraGameState
     [Inject] readonly AnnouncementService _announcements = null!;
     [Inject] readonly AuthenticationManager _authentication = null!;
     [Inject] readonly LoginService _login = null!;
+    [Inject] readonly VersionGate _version = null!;
+    [Inject] readonly IApplicationErrorService _errors = null!;
     [Inject] readonly IViewService _views = null!;
     [Inject] readonly InitializationProgressDataNotifier _progress = null!;
     [Inject] readonly PerformanceMonitor _monitor = null!;
@@ -20,13 +22,7 @@ public sealed class WelcomeGameState : VelmoraGameState
 
     protected override async Task OnEnterAsync(CancellationToken token)
     {
-        // a version that is too old doesn't get in by way of a lost connection
-        if (_states.LastGameState == EGameState.ForceUpdate)
-        {
-            await _states.SetStateAsync(EGameState.ForceUpdate, token);
-            return;
-        }
-        if (await IsServerResting(token)) return;
+        if (await IsServerResting(token) || !await MayThisVersionPlay(token)) return;
         var mustAsk = _authentication.HasLoggedOut || _login.LoginTrigger == LoginTrigger.PickYourStarFlow;
         var login = mustAsk ? default : await LogIn();
         token.ThrowIfCancellationRequested();
@@ -48,6 +44,16 @@ public sealed class WelcomeGameState : VelmoraGameState
         if (result.IsChangingGameState) _states.FinishInitialLoading();
         else _states.PreloaderScreenController?.Show();
         return result.IsChangingGameState;
+    }
+
+    /// <summary>A check that had no answer is made again. When it fails once more the player reads so, and this state begins anew.</summary>
+    async Task<bool> MayThisVersionPlay(CancellationToken token)
+    {
+        if (!_version.IsPassed) await _version.Check();
+        token.ThrowIfCancellationRequested();
+        if (_version.MustUpdate) await _states.SetStateAsync(EGameState.ForceUpdate, token);
+        else if (!_version.IsPassed) _errors.Report(new QueryFailedError(Terms.Get("Popups/ErrorDesc"), EGameState.Welcome));
+        return _version.IsPassed;
     }
 
     async Task<LoginResult> LogIn()

@@ -23,8 +23,9 @@ public sealed class HeadshotLoader(CacheService cache)
     public Task<Bitmap?> RetrieveIconAsync(ImageAssetSource source, int pixels)
     {
         var key = (GetUrl(source), pixels);
-        if (!_faces.TryGetValue(key, out var face)) _faces[key] = face = new(cache.LoadTextureFromUrl(key.Item1, pixels));
+        if (!_faces.TryGetValue(key, out var face)) _faces[key] = face = new();
         face.Users++;
+        if (face.IsMissing) face.Picture = cache.LoadTextureFromUrl(key.Item1, pixels);
         return face.Picture;
     }
 
@@ -38,9 +39,12 @@ public sealed class HeadshotLoader(CacheService cache)
 
     static string GetUrl(ImageAssetSource source) => source.BaseUrl + Uri.EscapeDataString(source.Hash);
 
-    sealed class Face(Task<Bitmap?> picture)
+    sealed class Face
     {
-        public Task<Bitmap?> Picture => picture;
+        public Task<Bitmap?> Picture { get; set; } = Task.FromResult<Bitmap?>(null);
+
+        /// <summary>Never asked for, or it didn't come: the next who wants it tries again.</summary>
+        public bool IsMissing => Picture is { IsFaulted: true } or { IsCompletedSuccessfully: true, Result: null };
 
         public int Users { get; set; }
     }

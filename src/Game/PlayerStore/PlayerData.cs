@@ -42,10 +42,6 @@ sealed class PlayerData
 
     public Experiments Experiments { get; set; } = [];
     public Dictionary<EFeature, FeatureUnlockData> Features { get; set; } = [];
-    public bool HasSeenDivisionsView { get; set; }
-    public bool HasFtueDuringThisSession { get; set; }
-    public bool HasJustCompletedFtue { get; set; }
-    public bool ForceDisableNotifications { get; set; }
 
     public void SetFootballers(List<UserFootballer> footballers)
     {

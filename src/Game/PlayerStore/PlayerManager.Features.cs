@@ -11,10 +11,13 @@ public sealed partial class PlayerManager
     public Experiments Experiments => _data.Experiments;
 
     /// <summary>The tutorial was not finished yet when the player signed in.</summary>
-    public bool HasFtueDuringThisSession => _data.HasFtueDuringThisSession;
+    public bool HasFtueDuringThisSession { get; private set; }
+
+    /// <summary>The tutorial was finished in this run of the program.</summary>
+    public bool BaseFtueCompletedThisSession { get; private set; }
 
     /// <summary>Home announces nothing on its own while this is set.</summary>
-    public bool ForceDisableNotifications { get => _data.ForceDisableNotifications; set => _data.ForceDisableNotifications = value; }
+    public bool ForceDisableNotifications { get; set; }
 
     public bool IsFeatureUnlocked(EFeature feature) => _data.Features.GetValueOrDefault(feature)?.Unlocked == true;
 
@@ -42,13 +45,13 @@ public sealed partial class PlayerManager
         !Experiments.FtueEnabled || _preferences.GetInt(FtueCompletedKey) == 1 || _data.Details?.FtueCompleted == true;
 
     /// <summary>The player has just finished the tutorial: he comes home in peace.</summary>
-    public void SetBaseFtueCompleted() => _data.HasJustCompletedFtue = _data.ForceDisableNotifications = true;
+    public void SetBaseFtueCompleted() => BaseFtueCompletedThisSession = ForceDisableNotifications = true;
 
     /// <summary>Announcements wait until the first visit after the tutorial's.</summary>
     public bool CanShowInAppMessaging() => GetFtueCompletionStatus() && !HasFtueDuringThisSession;
 
     /// <summary>A versus event may call the player away from home.</summary>
-    public bool ShouldGoToDueloAfterFtue() => Experiments.DueloAfterFtueEnabled || !_data.HasJustCompletedFtue;
+    public bool ShouldGoToDueloAfterFtue() => Experiments.DueloAfterFtueEnabled || !BaseFtueCompletedThisSession;
 
     static Dictionary<EFeature, FeatureUnlockData> ListFeatures(FeatureUnlocks answer)
     {

@@ -18,16 +18,18 @@ public sealed partial class PlayerManager
         var traits = _queryManager.Send(new GetInitTacticalTraitsDataQuery());
         var response = (await _queryManager.Send(new GetAllUserDataQuery())).Data;
         var data = Store(response);
-        // what didn't come stays as it was before a lost connection
-        data.Experiments = (await experiments).Data ?? _data.Experiments;
-        data.Features = (await features).Data is { } unlocks ? ListFeatures(unlocks) : _data.Features;
+        // without these two the player would go on with everything switched off
+        data.Experiments = (await experiments).Data ?? throw new InvalidDataException("The experiments did not come.");
+        data.Features = ListFeatures((await features).Data ?? throw new InvalidDataException("The unlocked features did not come."));
+        // traits that didn't come stay as they were before a lost connection
         data.TacticalTraits = (await traits).Data?.ToDictionary(trait => trait.Id) ?? _data.TacticalTraits;
         await Task.WhenAll(LoadPlayerProfile(data), LoadClubCrest(data));
         signOut.ThrowIfCancellationRequested();
 
+        if (data.GlobalRanking?.TierId != _data.GlobalRanking?.TierId) HasSeenDivisionsView = false;
         _data = data;
         _clubProgression.Initialize(response.Init.ClubLevels, response.User.UserClubProgression);
-        data.HasFtueDuringThisSession = !GetFtueCompletionStatus();
+        HasFtueDuringThisSession = !GetFtueCompletionStatus();
         IsInitialized = true;
         Detached.Run(() => _headshotLoader.RetrieveBytes(data.Footballers));
         Detached.Run(() => _cacheService.TrimCache());

@@ -58,7 +58,7 @@ public sealed partial class PlayerManager
     public bool IsPlayerInteractionsEnabled => _data.HasMatchInteractions;
 
     /// <summary>Since his last change of tier the player has looked at the divisions.</summary>
-    public bool HasSeenDivisionsView { get => _data.HasSeenDivisionsView; set => _data.HasSeenDivisionsView = value; }
+    public bool HasSeenDivisionsView { get; set; }
 
     public UserDetails? GetUserDetails() => _data.Details;
 
@@ -75,13 +75,13 @@ public sealed partial class PlayerManager
     {
         var data = _data;
         if ((await _queryManager.Send(new GetUserGlobalRankingQuery())).Data is not { } ranking) return;
-        if (data.GlobalRanking != null && data.GlobalRanking.TierId != ranking.TierId) data.HasSeenDivisionsView = false;
+        if (data.GlobalRanking != null && data.GlobalRanking.TierId != ranking.TierId) HasSeenDivisionsView = false;
         data.GlobalRanking = ranking;
     }
 
     void Forget()
     {
-        IsInitialized = false;
+        IsInitialized = HasSeenDivisionsView = false;
         _data = new();
         _signOut.Cancel();
         _signOut = new();

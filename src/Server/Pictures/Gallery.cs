@@ -9,10 +9,9 @@ namespace Velmora.Server.Pictures;
 /// <summary>Faces and crests. Each is drawn when it is first asked for and kept on disk.</summary>
 sealed class Gallery
 {
-    public const string Faces = "/pictures/faces/";
+    public const string Faces = Root + "faces/";
 
-    /// <summary>Goes up when the art library draws differently.</summary>
-    const int ArtVersion = 1;
+    const string Root = $"/pictures/{ArtVersion.Number}/";
     const int PlayerCrests = 200, Avatars = 60;
 
     readonly string _folder;
@@ -22,7 +21,7 @@ sealed class Gallery
 
     public Gallery(World world, GameServerOptions options)
     {
-        _folder = Path.Combine(options.DataFolder, "pictures", $"{ArtVersion}");
+        _folder = Path.Combine(options.DataFolder, "pictures", ArtVersion.Number);
         foreach (var f in world.Footballers)
             _drawings[$"faces/{Face(f)}"] = () => Portraits.Png(new(f.Art, f.Gender == "F", world.Economy.Year - f.Born.Year, f.Country, f.Club.Art));
         foreach (var club in world.Clubs)
@@ -35,9 +34,9 @@ sealed class Gallery
 
     public static string Face(Footballer footballer) => $"{footballer.Art}.png";
 
-    public static ServedPath Crest(string art) => new($"/pictures/crests/{art}.png");
+    public static ServedPath Crest(string art) => new($"{Root}crests/{art}.png");
 
-    public static ServedPath Avatar(string player) => new($"/pictures/avatars/avatar-{new Dice(player).Below(Avatars)}.png");
+    public static ServedPath Avatar(string player) => new($"{Root}avatars/avatar-{new Dice(player).Below(Avatars)}.png");
 
     /// <summary>A crest for a player's club.</summary>
     public static string AnyCrest(Dice dice) => $"home-{dice.Below(PlayerCrests)}";

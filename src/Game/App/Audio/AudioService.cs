@@ -27,7 +27,8 @@ public sealed class AudioService
     {
         _sounds = sounds;
         _store = store;
-        foreach (var name in Settings.Keys) SetAudioSetting(name, GetAudioSettings(name));
+        ApplyStoredSettings();
+        store.Emptied += ApplyStoredSettings;
         bus.Subscribe<ApplicationPause>(pause => _sounds.Suspend(pause.IsPaused || _isAudioSuspended));
     }
 
@@ -50,5 +51,11 @@ public sealed class AudioService
     {
         _isAudioSuspended = suspend;
         _sounds.Suspend(suspend);
+    }
+
+    void ApplyStoredSettings()
+    {
+        foreach (var name in Settings.Keys) SetAudioSetting(name, GetAudioSettings(name));
+        if (_isAudioSuspended) SuspendAudio(false);
     }
 }

@@ -23,7 +23,7 @@ public sealed class ApplicationConfigurationManager(RemoteConfigService configur
         if (entry == "") return null;
         try
         {
-            if (GetAddress(JsonConvert.DeserializeObject<ApplicationVersionData>(entry)!) is { } address) return address;
+            if (JsonConvert.DeserializeObject<ApplicationVersionData>(entry) is { } data && GetAddress(data) is { } address) return address;
         }
         catch (JsonException)
         {

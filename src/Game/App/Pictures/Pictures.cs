@@ -12,9 +12,6 @@ namespace Velmora.Game.App;
 /// <summary>The pictures of Velmora.Art as images for controls. Each is drawn once and shared for as long as anybody holds it.</summary>
 public static class Pictures
 {
-    /// <summary>Changes whenever large pictures are drawn differently: older files are then drawn anew.</summary>
-    const string Version = "1";
-
     static readonly ConcurrentDictionary<object, WeakReference<Bitmap>> Drawn = new();
 
     /// <summary>Where pictures that take long to draw are kept from one start to the next; none keeps nothing.</summary>
@@ -49,7 +46,7 @@ public static class Pictures
     static SKImage Kept(string name, Func<SKImage> draw)
     {
         if (Folder == null) return draw();
-        var file = Path.Combine(Folder, Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{Version}/{name}")))[..24] + ".jpg");
+        var file = Path.Combine(Folder, Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{ArtVersion.Number}/{name}")))[..24] + ".jpg");
         if (File.Exists(file) && SKImage.FromEncodedData(file)?.ToRasterImage(true) is { } kept) return kept;
         var image = draw();
         using var data = image.Encode(SKEncodedImageFormat.Jpeg, 92);

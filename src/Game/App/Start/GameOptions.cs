@@ -3,12 +3,12 @@ using System.Globalization;
 namespace Velmora.Game.App;
 
 /// <summary>What the program that hosts the game decides for it.</summary>
-/// <param name="Data">Where texts, pictures and sounds are kept.</param>
+/// <param name="Data">Where the log, and the pictures and sounds that the game makes itself, are kept.</param>
 /// <param name="FindServer">Gives the game server's address; starts the server first when it runs inside the program.</param>
 /// <param name="Quit">Ends the program.</param>
 public sealed record GameOptions(DataFolder Data, Func<Task<Uri>> FindServer, Action Quit, SoundDriver Sound = SoundDriver.Machine)
 {
-    /// <summary>Where settings and sign-in are kept.</summary>
+    /// <summary>Where settings, sign-in and all that came from this server are kept.</summary>
     public DataFolder Player { get; init; } = Data;
 
     /// <summary>Keeps the screen awake until the result is disposed; gives nothing where that can't be done.</summary>

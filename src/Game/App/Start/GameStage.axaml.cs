@@ -26,9 +26,10 @@ public partial class GameStage : UserControl
         Keys ??= new StageKeys(Stage, TopLevel.GetTopLevel(this)!);
     }
 
-    /// <summary>Puts the layers of a new run on the stage, the lowest first.</summary>
-    public void Show(params IEnumerable<Control> layers)
+    /// <summary>Puts the layers of a new run on the stage, the lowest first. Those of the last run end.</summary>
+    public void Show(params IReadOnlyList<Control> layers)
     {
+        foreach (var old in Stage.Children.Except(layers).ToList()) old.Destroy();
         Stage.Children.Clear();
         Stage.Children.AddRange(layers);
     }

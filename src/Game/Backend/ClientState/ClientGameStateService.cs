@@ -15,11 +15,11 @@ public sealed class ClientGameStateService(QueryManager queries)
     public async Task<ClientGameStateObject?> GetClientGameState()
     {
         var answer = await queries.Send(new GetClientGameStateQuery());
-        if (!answer.IsReached || answer.IsRefused) return null;
-        if (string.IsNullOrEmpty(answer.Data)) return new();
+        if (answer.Data == null || answer.Errors.Count > 0) return null;
+        if (answer.Data.ClientGameState?.GameState is not { Length: > 0 } text) return new();
         try
         {
-            return JsonConvert.DeserializeObject<ClientGameStateObject>(answer.Data, Format);
+            return JsonConvert.DeserializeObject<ClientGameStateObject>(text, Format);
         }
         catch (JsonException failure)
         {
@@ -28,13 +28,14 @@ public sealed class ClientGameStateService(QueryManager queries)
         }
     }
 
-    /// <summary>False when the change was not stored. What could not be read is never written over.</summary>
+    /// <summary>False when the change was not stored. What could not be read is never written over, and no change lands on the next player.</summary>
     public async Task<bool> UpdateClientGameState(Action<ClientGameStateObject> change)
     {
+        var session = queries.Session;
         await _changes.WaitAsync();
         try
         {
-            if (await GetClientGameState() is not { } state) return false;
+            if (await GetClientGameState() is not { } state || session != queries.Session) return false;
             change(state);
             return (await queries.Send(new UpdateClientGameStateQuery(JsonConvert.SerializeObject(state, Format)))).Data != null;
         }

@@ -1,8 +1,10 @@
 using Newtonsoft.Json;
+using R3;
 using Velmora.Game.Account;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
+using Velmora.Game.GameStates;
 
 namespace Velmora.Game.Home;
 
@@ -22,11 +24,11 @@ public sealed class AnnouncementService : IDisposable
     readonly AuthenticationManager _authentication;
     readonly IGameStateService _states;
     readonly IViewService _views;
-    readonly QueryManager _queries;
+    readonly VersionGate _gate;
     readonly DateTimeUtil _time;
     readonly Frames _frames;
     readonly Version _version;
-    readonly IDisposable _subscription;
+    readonly Bag _subscriptions = new();
     readonly CancellationTokenSource _end = new();
     readonly Dictionary<string, DateTime> _seen = [];
 
@@ -35,24 +37,28 @@ public sealed class AnnouncementService : IDisposable
     bool _hasReadSeen;
     bool _isPopupShown;
 
+    /// <summary>The notice of maintenance that the player has closed at home, or on his way there.</summary>
+    string? _justRead;
+
     public AnnouncementService(
         RemoteConfigService remoteConfig, ClientGameStateService clientState, AuthenticationManager authentication, IGameStateService states,
-        IViewService views, QueryManager queries, DateTimeUtil time, Frames frames, VersionInfo version, Bus bus)
+        IViewService views, VersionGate gate, DateTimeUtil time, Frames frames, VersionInfo version, Bus bus)
     {
         _remoteConfig = remoteConfig;
         _clientState = clientState;
         _authentication = authentication;
         _states = states;
         _views = views;
-        _queries = queries;
+        _gate = gate;
         _time = time;
         _frames = frames;
         _version = Version.Parse(version.Version);
-        _subscription = bus.Subscribe<LoginEvent>(_ =>
+        bus.Subscribe<LoginEvent>(_ =>
         {
             _seen.Clear();
             _hasReadSeen = false;
-        });
+        }).AddTo(_subscriptions);
+        _subscriptions.Add(states.CurrentStateRp.Where(state => state is not (EGameState.MainMenu or EGameState.Welcome)).Subscribe(_ => _justRead = null));
     }
 
     /// <summary>The server has told what it announces, or has had its time to do so.</summary>
@@ -97,17 +103,23 @@ public sealed class AnnouncementService : IDisposable
         if (_authentication.IsLoggedIn) Detached.Run(() => _clientState.UpdateClientGameState(state => state.SetAnnouncementSeen(uniqueId, now)));
     }
 
+    /// <summary>The player has closed a notice that he may close: it doesn't come again at once.</summary>
+    public void MarkRead(PopupData popup)
+    {
+        if (popup.IsMaintenancePopup) _justRead = popup.UniqueID;
+    }
+
     /// <summary>The maintenance is over: the player goes on, unless he needs a newer version for that.</summary>
     public async Task LeaveMaintenance()
     {
-        var version = (await _queries.Send(new CheckForceUpdateQuery())).Data;
+        await _gate.Check();
         await _states.SetStateAsync(
-            version?.MustUpdate == true ? EGameState.ForceUpdate : _authentication.IsLoggedIn ? EGameState.MainMenu : EGameState.Welcome);
+            _gate.MustUpdate ? EGameState.ForceUpdate : _gate.IsPassed && _authentication.IsLoggedIn ? EGameState.MainMenu : EGameState.Welcome);
     }
 
     public void Dispose()
     {
-        _subscription.Dispose();
+        _subscriptions.Dispose();
         _end.Cancel();
     }
 
@@ -139,7 +151,7 @@ public sealed class AnnouncementService : IDisposable
     {
         try
         {
-            if (BackendJson.Read<PopupDataRemoteConfig>(text) is { } config) return config.PopupData;
+            if (BackendJson.Read<PopupDataRemoteConfig>(text) is { PopupData: { } popups }) return [.. popups.OfType<PopupData>()];
             TinyLog.Error("The server announces nothing under {0}", key);
         }
         catch (JsonException failure)
@@ -182,7 +194,7 @@ public sealed class AnnouncementService : IDisposable
 
     PopupData? Choose(string context, bool maintenanceOnly, List<PopupData> except)
     {
-        var fitting = _popups.Where(popup => popup.Concerns(context) && IsActive(popup) && !except.Contains(popup)).ToList();
+        var fitting = _popups.Where(popup => popup.Concerns(context) && IsActive(popup) && !except.Contains(popup) && (popup.IsBlocking || popup.UniqueID != _justRead)).ToList();
         return fitting.Find(popup => popup.IsMaintenancePopup) ?? (maintenanceOnly ? null : fitting.FirstOrDefault());
     }
 

@@ -28,6 +28,9 @@ public partial class InAppNotificationView : VelmoraBaseView<PopupData>
 
     PopupData _popup = null!;
 
+    /// <summary>The game waits for the end of this announcement, also when it may be closed by now.</summary>
+    bool _hasBlocked;
+
     public InAppNotificationView() => InitializeComponent();
 
     /// <summary>The link to another screen of the game that has closed the announcement.</summary>
@@ -64,6 +67,7 @@ public partial class InAppNotificationView : VelmoraBaseView<PopupData>
     void Draw(PopupData popup)
     {
         _popup = popup;
+        _hasBlocked |= popup.IsBlocking;
         Popup.Header = popup.GetTitleText(Terms.Language);
         Message.Text = popup.GetDescriptionText(Terms.Language);
         Message.IsVisible = Message.Text != "";
@@ -114,7 +118,8 @@ public partial class InAppNotificationView : VelmoraBaseView<PopupData>
 
     async Task OnClose()
     {
-        if (_popup.IsBlocking) await _announcements.LeaveMaintenance();
+        _announcements.MarkRead(_popup);
+        if (_hasBlocked) await _announcements.LeaveMaintenance();
         await _views.DestroyViewAsync(this);
     }
 }

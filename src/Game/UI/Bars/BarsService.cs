@@ -75,7 +75,7 @@ public sealed class BarsService : IDisposable
     public void Dispose() => _subscription.Dispose();
 
     static bool IsWithoutBars(EGameState state) => state
-        is EGameState.Login or EGameState.SignUp or EGameState.Welcome or EGameState.UserInfo
+        is EGameState.Login or EGameState.SignUp or EGameState.Welcome or EGameState.UserInfo or EGameState.ForceUpdate or EGameState.ServerMaintenance
         or EGameState.TalentScout or EGameState.VersusEvent or EGameState.FriendsReferralReward or EGameState.Settings
         or EGameState.FirstHalf or EGameState.SecondHalf;
 }

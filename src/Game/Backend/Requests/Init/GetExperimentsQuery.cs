@@ -22,10 +22,7 @@ public sealed class GetExperimentsQuery() : BackendQuery<Experiments>("experimen
       loginStreakExperiment { enabled }
       iaaExperiment { iaaEnabled }
     } }
-    """)
-{
-    public override bool IsQuiet => true;
-}
+    """);
 
 /// <summary>The switches, each under its experiment. One that the server leaves out is off.</summary>
 public sealed class Experiments : Dictionary<string, Dictionary<string, string>>

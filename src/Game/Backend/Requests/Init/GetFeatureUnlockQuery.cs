@@ -2,10 +2,7 @@ namespace Velmora.Game.Backend;
 
 /// <summary>Which features the player has unlocked, and what the others ask for.</summary>
 public sealed class GetFeatureUnlockQuery() : BackendQuery<FeatureUnlocks>(
-    "init.featureUnlocks", "query Init { init { featureUnlocks { unlockedFeatures unlockRequirements { feature values { kind value } } } } }")
-{
-    public override bool IsQuiet => true;
-}
+    "init.featureUnlocks", "query Init { init { featureUnlocks { unlockedFeatures unlockRequirements { feature values { kind value } } } } }");
 
 public sealed class FeatureUnlocks
 {
