@@ -95,6 +95,20 @@ public sealed class AudioServiceTests : IDisposable
         }
     }
 
+    [Fact]
+    public void The_sound_comes_back_when_a_sign_out_forgets_that_it_was_off()
+    {
+        var store = NewStore();
+        using var sounds = new SoundPlayer(() => _tables, _folder, SoundDriver.None);
+        var audio = new AudioService(sounds, store, new Bus());
+        audio.SuspendAudio(true);
+        audio.SetAudioSetting("AUDIO_MASTER", 0);
+
+        store.DeleteAll();
+
+        Assert.Equal((1, false), (store.GetFloat("AUDIO_MASTER", -9), sounds.IsSuspended));
+    }
+
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     static void Click(Window window)

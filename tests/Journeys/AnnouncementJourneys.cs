@@ -1,4 +1,5 @@
 using Avalonia.Headless.XUnit;
+using Avalonia.Input;
 using Newtonsoft.Json;
 using Velmora.Server;
 
@@ -59,6 +60,13 @@ public sealed class AnnouncementJourneys : IAsyncLifetime
         await player.See("Short break");
         await player.Pass(2);
         player.Picture();
+        for (var i = 0; i < 8; i++)
+        {
+            player.Key(Key.Tab);
+            player.Key(Key.Enter);
+            await player.Pass(0.1);
+        }
+        Assert.Equal(EGameState.ServerMaintenance, State);
 
         Announce("Maintenance");
         await player.Rest(31);
@@ -75,6 +83,9 @@ public sealed class AnnouncementJourneys : IAsyncLifetime
         await player.Rest(31);
         await player.Press("Continue");
         await player.See("Time for an update");
+        await player.NoLongerSee("Shop");
+        await player.While(player.Go(EGameState.MainMenu));
+        Assert.True(player.Sees("Time for an update"));
     }
 
     [AvaloniaFact]
@@ -102,6 +113,45 @@ public sealed class AnnouncementJourneys : IAsyncLifetime
             Assert.False(player.Sees("Good evening"));
         }
     }
+
+    [AvaloniaFact]
+    public async Task A_maintenance_that_may_be_closed_by_now_lets_the_player_home_and_is_read_once()
+    {
+        var notice = new PopupData { UniqueID = "lines", IsMaintenancePopup = true, IsMaintenanceInProgress = true, Context = ["Home"], TitleText = [new("en", "Fresh lines")] };
+        Announce("Maintenance", notice);
+        await using var player = Start();
+        await player.Press("PlayAsGuest");
+        await player.Press("AsGuest");
+        await player.Press("LetsPlay");
+        await player.See("Fresh lines");
+
+        notice.MaintenanceCanClose = true;
+        Announce("Maintenance", notice);
+        await player.Rest(32);
+        await player.Press("Close");
+        await player.NoLongerSee("Fresh lines");
+        await player.Press("Shop");
+        await player.Press("Home");
+        await player.Press("Close");
+        await player.Pass(3);
+
+        Assert.False(player.Sees("Fresh lines"));
+        Assert.Equal(EGameState.MainMenu, State);
+    }
+
+    [AvaloniaFact]
+    public async Task A_version_check_that_failed_is_made_again()
+    {
+        _server.Switches.MustUpdate = true;
+        _server.Switches.FailNext(3);
+        _server.Switches.Configuration["Messaging"] = """{ "PopupData": [null] }""";
+
+        await using var player = Start();
+
+        await player.See("Time for an update");
+    }
+
+    static EGameState State => GameStateUtils.VelmoraGameStateService!.CurrentStateRp.CurrentValue;
 
     Journey Start([System.Runtime.CompilerServices.CallerMemberName] string name = "") =>
         Journey.StartAt(() => Task.FromResult(new Uri(_server.Address)), Path.Combine(_folder, "player"), name);

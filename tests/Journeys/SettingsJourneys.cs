@@ -136,6 +136,19 @@ public class SettingsJourneys
         Assert.False(player.Sees(name));
     }
 
+    [AvaloniaFact]
+    public async Task No_tab_bar_lies_over_the_settings_that_are_opened_from_the_training()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.Press("Training");
+        await player.OpenSettings();
+        await player.See("Language");
+        await player.Pass(1);
+
+        Assert.False(player.Sees("Shop"));
+    }
+
     static Dictionary<string, string> Words(string language) =>
         JsonConvert.DeserializeObject<Dictionary<string, string>>(File.ReadAllText(Path.Combine(Engine.DataFolder.Content, "texts", language + ".json")))!;
 }

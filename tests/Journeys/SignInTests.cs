@@ -196,6 +196,10 @@ public sealed class SignInTests : IAsyncLifetime
         machine.Get<SecureStore>().DeleteAll();
         Assert.True((await queries.Send(new GetUserDetailQuery())).IsRefused);
         Assert.Equal(EGameState.Welcome, machine.States[^1]);
+
+        // the guest whose key is refused has both ways in again
+        Assert.False(machine.Login.IsGuest);
+        Assert.True((await machine.Login.DoEmailLoginAsync(Email, Password)).Success);
     }
 
     Machine Start(string computer = "home") => new(_server, Path.Combine(_folder, computer));

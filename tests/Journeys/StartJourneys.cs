@@ -28,6 +28,7 @@ public class StartJourneys
         isDown = false;
         await player.Press("Try again");
         await player.See("Play as guest");
+        await player.Until(() => !player.Frames.IsMoving, "see the game rest");
     }
 
     [AvaloniaFact]

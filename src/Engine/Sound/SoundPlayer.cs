@@ -45,10 +45,16 @@ public sealed class SoundPlayer : IDisposable
     /// <summary>Tells a value of the game that sounds follow: a fader, the crowd's intensity, a bar that fills.</summary>
     public void SetParameter(string name, float value) => Order(mixer => mixer.Set(name, value));
 
-    public void Suspend(bool suspend) => Order(mixer =>
+    public bool IsSuspended { get; private set; }
+
+    public void Suspend(bool suspend)
     {
-        if (!mixer.Pause(suspend)) EngineLog.Error($"The sound device can't {(suspend ? "pause" : "go on")}.");
-    });
+        IsSuspended = suspend;
+        Order(mixer =>
+        {
+            if (!mixer.Pause(suspend)) EngineLog.Error($"The sound device can't {(suspend ? "pause" : "go on")}.");
+        });
+    }
 
     /// <summary>Holds a screen's sounds ready until <see cref="UnloadBank"/> is called as often.</summary>
     public void LoadBank(string name) => Order(mixer => mixer.Banks.Load(name));

@@ -64,6 +64,7 @@ public class ClientGameStateServiceTests
 
     [Theory]
     [InlineData(HttpStatusCode.InternalServerError, "")]
+    [InlineData(HttpStatusCode.OK, "{}")]
     [InlineData(HttpStatusCode.OK, """{"errors":[{"message":"No"}]}""")]
     [InlineData(HttpStatusCode.OK, """{"data":{"user":{"clientGameState":{"gameState":"{ \"gemReceived\": null }"}}}}""")]
     public async Task What_could_not_be_read_is_not_written_over(HttpStatusCode status, string answer)
@@ -71,6 +72,20 @@ public class ClientGameStateServiceTests
         _server.Answer("{ clientGameState", () => new(status) { Content = new StringContent(answer) });
 
         Assert.False(await _states.UpdateClientGameState(state => state.GemReceived = true));
+        Assert.Null(_stored);
+    }
+
+    [Fact]
+    public async Task A_change_that_spans_a_change_of_account_is_dropped()
+    {
+        var queries = _server.CreateQueries();
+        _server.Answer("{ clientGameState", () =>
+        {
+            queries.ChangePlayer();
+            return Give("clientGameState");
+        });
+
+        Assert.False(await new ClientGameStateService(queries).UpdateClientGameState(state => state.GemReceived = true));
         Assert.Null(_stored);
     }
 

@@ -90,4 +90,21 @@ public class QueryManagerTests
         await queries.Send(new GetServerTimeQuery());
         Assert.Equal(EGameState.MainMenu, ((QueryFailedError)_server.Errors[1]).GameState);
     }
+
+    [Fact]
+    public async Task A_request_is_not_repeated_for_the_next_player()
+    {
+        var queries = _server.CreateQueries();
+        queries.AuthToken = "first";
+        _server.Answer("userDetails", () =>
+        {
+            queries.AuthToken = "second";
+            queries.ChangePlayer();
+            return new(HttpStatusCode.OK) { Content = new StringContent(Ended) };
+        });
+
+        await queries.Send(new GetUserDetailQuery());
+
+        Assert.Equal("Bearer first", Assert.Single(_server.Requests).Headers["Authorization"]);
+    }
 }

@@ -50,4 +50,13 @@ public sealed class LogTests : IDisposable
         var text = File.ReadAllText(LogFile);
         Assert.True(text.IndexOf("before") < text.IndexOf("after") && text.Contains("before"));
     }
+
+    [Fact]
+    public async Task A_failure_is_logged_with_its_causes()
+    {
+        await using (new LogFileWriter(_data))
+            EngineLog.Exception(new AggregateException("outer", new IOException("middle", new FormatException("the real cause"))));
+
+        Assert.Contains("FormatException: the real cause", File.ReadAllText(LogFile));
+    }
 }

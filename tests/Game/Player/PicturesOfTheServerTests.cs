@@ -119,6 +119,25 @@ public sealed class PicturesOfTheServerTests : IDisposable
         Assert.Equal([await loader.RetrieveIconAsync(source, image.Pixels)], shown);
     }
 
+    [AvaloniaFact]
+    public async Task A_face_shows_that_it_is_loading_and_one_that_failed_is_tried_again()
+    {
+        ImageAssetSource source = new() { BaseUrl = Address, Hash = "a" };
+        var loader = new HeadshotLoader(Open());
+        var image = new HeadshotImage();
+        image.InjectWith(loader);
+        image.Load(source);
+        Assert.Null(await loader.RetrieveIconAsync(source, image.Pixels));
+        Assert.False(image.IsLoading);
+
+        AnswerFaces();
+        image.Load(source);
+        Assert.True(image.IsLoading);
+
+        Assert.NotNull(await loader.RetrieveIconAsync(source, image.Pixels));
+        Assert.False(image.IsLoading || image.Source == null);
+    }
+
     void AnswerFaces() => _server.Answer("faces", () => new() { Content = new ByteArrayContent(Face) });
 
     CacheService Open(string server = "http://game.test")

@@ -231,6 +231,32 @@ public sealed class PlayerManagerTests : IDisposable
         Assert.Null(_player.GetUserDetails());
     }
 
+    [Theory]
+    [InlineData("experiments")]
+    [InlineData("featureUnlocks")]
+    public async Task Nobody_plays_on_with_everything_switched_off(string lost)
+    {
+        _server.Answer(lost, () => throw new HttpRequestException("lost"));
+
+        await Assert.ThrowsAsync<InvalidDataException>(() => _player.Initialize());
+
+        Assert.False(_player.IsInitialized);
+        Assert.IsType<QueryFailedError>(Assert.Single(_server.Errors));
+    }
+
+    [Fact]
+    public async Task What_happened_in_this_run_outlives_a_reload()
+    {
+        await _player.Initialize();
+        _player.SetBaseFtueCompleted();
+        _player.HasSeenDivisionsView = true;
+
+        await _player.Initialize(force: true);
+
+        Assert.True(_player.ForceDisableNotifications && _player.HasSeenDivisionsView);
+        Assert.False(_player.ShouldGoToDueloAfterFtue());
+    }
+
     void AnswerUserData(JObject data) => _server.Answer("userDetails", new JObject { ["data"] = data }.ToString());
 
     void AnswerWallet(string user) => _server.Answer("userWallets(", $$"""{ "data": { "user": {{user}} } }""");

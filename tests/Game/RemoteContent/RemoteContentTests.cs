@@ -103,6 +103,7 @@ public sealed class RemoteContentTests : IDisposable
     [InlineData("""{"CcdUrl":"/elsewhere"}""", "http://127.0.0.1:5080/elsewhere/")]
     [InlineData("", "http://127.0.0.1:5080/bundles/")]
     [InlineData("{broken", "http://127.0.0.1:5080/bundles/")]
+    [InlineData("null", "http://127.0.0.1:5080/bundles/")]
     [InlineData("{}", "http://127.0.0.1:5080/bundles/")]
     [InlineData("""{"CcdUrl":""}""", "http://127.0.0.1:5080/bundles/")]
     [InlineData("""{"CcdUrl":"http://content.test/"}""", "http://127.0.0.1:5080/bundles/")]

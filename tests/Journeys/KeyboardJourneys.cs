@@ -1,0 +1,68 @@
+using Autofac;
+using Avalonia.Headless.XUnit;
+using Avalonia.Input;
+
+namespace Velmora.Tests;
+
+public class KeyboardJourneys
+{
+    [AvaloniaFact]
+    public async Task Enter_presses_the_main_button()
+    {
+        await using var player = Journey.Start();
+        await player.Press("PlayAsGuest");
+        await player.Press("AsGuest");
+        await player.See("This is you");
+        await player.Pass(0.5);
+
+        player.Key(Key.Enter);
+
+        await player.See("All cards");
+    }
+
+    [AvaloniaFact]
+    public async Task A_popup_keeps_the_keys_until_it_closes()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.OpenSettings();
+        await player.Press("Redeem");
+        await player.Pass(0.5);
+        var views = Services.Resolve<IViewService>();
+        var popup = views.GetView<RedeemCodeView>(EViewKey.RedeemCode);
+
+        for (var i = 0; i < 12; i++)
+        {
+            player.Key(Key.Tab);
+            Assert.True(popup.IsKeyboardFocusWithin);
+        }
+        player.Key(Key.Escape);
+        await player.Pass(0.5);
+
+        Assert.False(popup.IsAlive());
+        Assert.True(views.GetView<SettingsView>(EViewKey.Settings).IsOpen);
+    }
+
+    [AvaloniaFact]
+    public async Task A_block_stops_pointer_and_keys_until_it_is_lifted()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.OpenSettings();
+        await player.See("Language");
+        var block = Services.Resolve<InputService>().Block();
+        await player.Pass(0.1);
+
+        await player.Touch("Language");
+        foreach (var key in (Key[])[Key.Tab, Key.Enter, Key.Escape]) player.Key(key);
+        await player.Pass(0.5);
+        Assert.False(player.Sees("Deutsch") || player.Sees("All cards"));
+
+        block.Dispose();
+        await player.Pass(0.1);
+        player.Key(Key.Escape);
+        await player.See("All cards");
+    }
+
+    static ILifetimeScope Services => GameStateUtils.VelmoraGameStateService!.CurrentState!.Container;
+}
