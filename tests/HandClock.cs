@@ -6,54 +6,57 @@ public sealed class HandClock : TimeProvider
     static readonly DateTimeOffset Start = new(2026, 8, 1, 12, 0, 0, TimeSpan.Zero);
 
     readonly List<Alarm> _alarms = [];
-    TimeSpan _passed;
+    long _ticks;
 
-    /// <summary>Its timers ring once, when it is turned past their time. Otherwise they follow the true time.</summary>
+    /// <summary>Its timers ring when it is turned past their time. Otherwise they follow the true time.</summary>
     public bool RingsTimers { get; init; }
 
     public override long TimestampFrequency => TimeSpan.TicksPerSecond;
 
-    public override long GetTimestamp() => _passed.Ticks;
+    public override long GetTimestamp() => Interlocked.Read(ref _ticks);
 
-    public override DateTimeOffset GetUtcNow() => Start + _passed;
+    public override DateTimeOffset GetUtcNow() => Start.AddTicks(GetTimestamp());
 
     public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period)
     {
-        if (!RingsTimers)
-            return base.CreateTimer(callback, state, dueTime, period);
+        if (!RingsTimers) return base.CreateTimer(callback, state, dueTime, period);
         var alarm = new Alarm(this, () => callback(state));
         alarm.Change(dueTime, period);
-        lock (_alarms)
-            _alarms.Add(alarm);
         return alarm;
     }
 
     public void Turn(TimeSpan time)
     {
-        _passed += time;
-        List<Alarm> due;
-        lock (_alarms)
-            due = _alarms.FindAll(alarm => alarm.Due <= _passed);
-        due.ForEach(alarm => alarm.Ring());
+        var now = Interlocked.Add(ref _ticks, time.Ticks);
+        Alarm[] due;
+        lock (_alarms) due = [.. _alarms.Where(alarm => alarm.Due <= now).OrderBy(alarm => alarm.Due)];
+        foreach (var alarm in due) alarm.Ring();
     }
 
     sealed class Alarm(HandClock clock, Action ring) : ITimer
     {
-        public TimeSpan? Due { get; private set; }
+        TimeSpan _period;
 
-        public void Ring()
-        {
-            Due = null;
-            ring();
-        }
+        public long Due { get; private set; }
 
         public bool Change(TimeSpan dueTime, TimeSpan period)
         {
-            Due = dueTime == Timeout.InfiniteTimeSpan ? null : clock._passed + dueTime;
+            lock (clock._alarms)
+            {
+                clock._alarms.Remove(this);
+                (Due, _period) = (clock.GetTimestamp() + dueTime.Ticks, period);
+                if (dueTime != Timeout.InfiniteTimeSpan) clock._alarms.Add(this);
+            }
             return true;
         }
 
-        public void Dispose() => Due = null;
+        public void Ring()
+        {
+            Change(_period > TimeSpan.Zero ? _period : Timeout.InfiniteTimeSpan, _period);
+            ring();
+        }
+
+        public void Dispose() => Change(Timeout.InfiniteTimeSpan, Timeout.InfiniteTimeSpan);
 
         public ValueTask DisposeAsync()
         {

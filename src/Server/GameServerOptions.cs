@@ -14,6 +14,9 @@ public sealed record GameServerOptions(string DataFolder)
     /// <summary>The world, the pages and the bundles.</summary>
     public string ContentFolder { get; init; } = Path.Combine(AppContext.BaseDirectory, "content");
 
+    /// <summary>Where drawn pictures are kept. Servers may share it.</summary>
+    public string PictureFolder { get; init; } = Path.Combine(DataFolder, "pictures");
+
     /// <summary>Lets clients use the operations that are made for developers.</summary>
     public bool Developer { get; init; }
 

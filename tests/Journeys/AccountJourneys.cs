@@ -101,7 +101,7 @@ public class AccountJourneys
         await player.See("No connection");
 
         player.Server.Switches.Silent = false;
-        player.Server.Switches.Delay = TimeSpan.FromSeconds(0.2);
+        player.Line.Slow(0.2);
         await player.Pass(2);
         await player.Press("Ok");
         await player.See("One moment");

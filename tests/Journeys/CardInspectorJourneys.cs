@@ -114,8 +114,8 @@ public class CardInspectorJourneys
         {
             wallet["STAMINA_REFILL_BOOSTER"] = wallet["INJURY_HEAL_BOOSTER"] = boosters;
             wallet["GEMS"] = gems;
-            (card.Stamina, card.StaminaAt) = (30, DateTimeOffset.UtcNow);
-            if (help == "Heal") card.Injury = new(DateTimeOffset.UtcNow.AddHours(-1), DateTimeOffset.UtcNow.AddHours(2));
+            (card.Stamina, card.StaminaAt) = (30, player.Now);
+            if (help == "Heal") card.Injury = new(player.Now.AddHours(-1), player.Now.AddHours(2));
         }
     }
 

@@ -61,6 +61,8 @@ public class HomeJourneys
 
         player.Server!.Switches.Silent = true;
         await player.Press("Home");
+        await player.Pass(6);
+        await player.Press("Ok");
         await player.See("No connection");
         player.Picture();
         player.Server.Switches.Silent = false;
@@ -77,18 +79,12 @@ public class HomeJourneys
     {
         await using var player = Journey.Start();
         await player.SignIn();
-        List<double> times = [];
         for (var round = 0; round < 4; round++)
             foreach (var (tab, screen) in new[] { ("Squad", "The builders are at work"), ("Home", "All cards"), ("Shop", "The builders are at work"), ("Home", "All cards") })
             {
-                var start = TimeProvider.System.GetTimestamp();
                 await player.Press(tab);
-                await player.See(screen);
-                times.Add(TimeProvider.System.GetElapsedTime(start).TotalMilliseconds);
+                await player.See(screen, seconds: 1);
             }
-        times.Sort();
-        TestContext.Current.TestOutputHelper!.WriteLine($"From a pressed tab to its screen: half within {times[times.Count / 2]:0} ms, the longest {times[^1]:0} ms");
-        Assert.True(times[times.Count / 2] < 1000);
     }
 
     /// <summary>A second press comes while the first still leads away: it is the first that counts.</summary>
@@ -98,7 +94,7 @@ public class HomeJourneys
         await using var player = Journey.Start();
         await player.SignIn();
         await player.See("All cards");
-        player.Server!.Switches.Delay = TimeSpan.FromSeconds(0.5);
+        player.Line.Slow(0.5);
         await player.Press("Squad");
         await player.Press("Home");
         await player.Press("Shop");

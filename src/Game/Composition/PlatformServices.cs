@@ -40,7 +40,7 @@ public static class PlatformServices
 
         // account and server
         builder.RegisterInstance(VersionInfo.OfThisProgram);
-        builder.RegisterInstance(HttpService.CreateClient());
+        builder.Register(scope => scope.Resolve<GameOptions>().CreateHttpClient()).SingleInstance();
         builder.Service<BackEndEndpointConfig>();
         builder.Service<HttpService>();
         builder.Service<QueryManager>();

@@ -21,7 +21,7 @@ sealed class Gallery
 
     public Gallery(World world, GameServerOptions options)
     {
-        _folder = Path.Combine(options.DataFolder, "pictures", ArtVersion.Number);
+        _folder = Path.Combine(options.PictureFolder, ArtVersion.Number);
         foreach (var f in world.Footballers)
             _drawings[$"faces/{Face(f)}"] = () => Portraits.Png(new(f.Art, f.Gender == "F", world.Economy.Year - f.Born.Year, f.Country, f.Club.Art));
         foreach (var club in world.Clubs)
@@ -71,8 +71,9 @@ sealed class Gallery
         {
             var picture = await Task.Run(draw);
             Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-            await File.WriteAllBytesAsync(file + ".new", picture);
-            File.Move(file + ".new", file, overwrite: true);
+            var draft = $"{file}.{Guid.NewGuid():N}";
+            await File.WriteAllBytesAsync(draft, picture);
+            File.Move(draft, file, overwrite: true);
             return file;
         }
         finally

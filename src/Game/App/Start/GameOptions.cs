@@ -1,4 +1,5 @@
 using System.Globalization;
+using Velmora.Game.Backend;
 
 namespace Velmora.Game.App;
 
@@ -16,4 +17,7 @@ public sealed record GameOptions(DataFolder Data, Func<Task<Uri>> FindServer, Ac
 
     /// <summary>What the machine speaks. The game does too, as far as it can, until the player chooses a language.</summary>
     public CultureInfo Culture { get; init; } = CultureInfo.InvariantCulture;
+
+    /// <summary>Makes what carries the requests.</summary>
+    public Func<HttpClient> CreateHttpClient { get; init; } = HttpService.CreateClient;
 }

@@ -7,7 +7,6 @@ namespace Velmora.Tests;
 public sealed class Machine : IDisposable
 {
     readonly IContainer _services;
-    readonly Line _line = new();
 
     public Machine(GameServer server, string folder)
     {
@@ -23,7 +22,7 @@ public sealed class Machine : IDisposable
         PlatformServices.Register(builder);
         builder.Service<LoginService>();
         builder.Service<UserInfoService>();
-        builder.RegisterInstance(new HttpClient(_line));
+        builder.RegisterInstance(Line.CreateClient());
         builder.RegisterInstance(Errors).As<IApplicationErrorService>();
         _services = builder.Build();
         Get<BackEndEndpointConfig>().Initialize(new BackEndEndpoint(BackEndEndpointType.Production, new(server.Address)));
@@ -33,8 +32,18 @@ public sealed class Machine : IDisposable
     public DataFolder Folder { get; }
     public ErrorList Errors { get; } = [];
 
+    /// <summary>Its clock stands still: no request runs out of time.</summary>
+    public Line Line { get; } = new(new HandClock { RingsTimers = true });
+
     /// <summary>The server does what such requests ask for, but its answers never arrive.</summary>
-    public string? LostAnswers { set => _line.Lost = value; }
+    public string? LostAnswers
+    {
+        set
+        {
+            Line.Mend();
+            if (value != null) Line.LoseAnswer(value);
+        }
+    }
 
     /// <summary>The states that were asked for.</summary>
     public List<EGameState> States { get; } = [];
@@ -46,16 +55,4 @@ public sealed class Machine : IDisposable
     public T Get<T>() where T : notnull => _services.Resolve<T>();
 
     public void Dispose() => _services.Dispose();
-
-    sealed class Line() : DelegatingHandler(new HttpClientHandler())
-    {
-        public string? Lost { get; set; }
-
-        protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken token)
-        {
-            var isLost = Lost != null && request.Content != null && (await request.Content.ReadAsStringAsync(token)).Contains(Lost);
-            var answer = await base.SendAsync(request, token);
-            return isLost ? throw new HttpRequestException("The answer was lost.") : answer;
-        }
-    }
 }

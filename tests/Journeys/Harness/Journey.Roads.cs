@@ -1,0 +1,60 @@
+using Autofac;
+using Velmora.Server.Content;
+using StoredPlayer = Velmora.Server.Players.Player;
+
+namespace Velmora.Tests;
+
+// Ways that many journeys go, and shortcuts to where they begin.
+public sealed partial class Journey
+{
+    /// <summary>The player as the server has him.</summary>
+    public StoredPlayer Stored => Server!.Players.Get(PlayerId);
+
+    string PlayerId => Get<PlayerManager>().GetUserDetails()!.CoreId;
+
+    /// <summary>A service of the running game.</summary>
+    public T Get<T>() where T : notnull => GameStateUtils.VelmoraGameStateService!.CurrentState!.Container.Resolve<T>();
+
+    /// <summary>Changes the player on the server. The game hears of it when it next asks.</summary>
+    public Task Change(Action<StoredPlayer> change) => Server!.Players.Change(PlayerId, change);
+
+    /// <summary>Comes home as a new guest.</summary>
+    public async Task SignIn()
+    {
+        await Press("PlayAsGuest");
+        await Press("AsGuest");
+        await Press("LetsPlay");
+        await Until(() => Seen<HomeView>().Any(home => home.IsOpen), "come home");
+    }
+
+    public async Task OpenSettings()
+    {
+        await Press("More");
+        await Press(Terms.Get("Navigation/Settings"));
+    }
+
+    /// <summary>Goes where a button of the bars or a link would lead.</summary>
+    public Task Go(EGameState state) => GameStateUtils.VelmoraGameStateService!.SetStateAsync(state);
+
+    /// <summary>Gives the player cards until he has this many: of all levels, some tired, some injured, some ready to get better.</summary>
+    public async Task Own(int cards)
+    {
+        var footballers = new World(Path.Combine(AppContext.BaseDirectory, "content", "world")).Footballers;
+        await Change(player =>
+        {
+            var now = Now;
+            for (var i = player.Cards.Count; i < cards; i++)
+                player.Cards.Add(new()
+                {
+                    Id = Guid.NewGuid().ToString(),
+                    Footballer = footballers[i * 11 % footballers.Length].Id,
+                    Xp = i % 6 == 0 ? 400 : 0,
+                    Stamina = i % 4 == 0 ? 20 + i % 70 : 100,
+                    StaminaAt = now,
+                    Injury = i % 11 == 0 ? new(now.AddHours(-1), now.AddHours(5)) : null,
+                });
+        });
+        var refresh = Get<PlayerManager>().RefreshPlayerReserve();
+        await Until(() => refresh.IsCompleted, "get the new cards");
+    }
+}

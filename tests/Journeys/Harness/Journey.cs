@@ -1,0 +1,105 @@
+using System.Globalization;
+using System.Runtime.CompilerServices;
+using Avalonia.Controls;
+using Velmora.Server;
+
+namespace Velmora.Tests;
+
+/// <summary>
+/// A player at the whole game: the real screens without a display, the real server, one clock for both. It presses what can be seen, waits for
+/// what should be seen, turns the time, and saves pictures under artifacts/shots. At its end it fails for every fault that it met on the way:
+/// an error in the log, an unknown term, sound or member of an answer, a spoilt text in a picture.
+/// </summary>
+public sealed partial class Journey : IAsyncDisposable
+{
+    /// <summary>A player who comes back finds the time where he left it.</summary>
+    static readonly Dictionary<string, HandClock> ClockOfFolder = [];
+
+    readonly string _name;
+    readonly Display _display;
+    readonly GameRun _run;
+    readonly LogWatch _log;
+    readonly Background _background;
+    readonly bool _ownsFolder;
+    bool _hasEnded;
+
+    Journey(string name, string? folder, string language, bool motion, Func<Journey, Task<Uri>> findServer)
+    {
+        _name = language == "en" ? name : $"{name}-{language}";
+        _ownsFolder = folder == null;
+        Folder = folder ?? Directory.CreateTempSubdirectory("velmora-").FullName;
+        Clock = ClockOfFolder[Folder] = ClockOfFolder.GetValueOrDefault(Folder) ?? new() { RingsTimers = true };
+        Line = new(Clock);
+        _log = new(Line);
+        _background = new(() => Line.IsQuiet || Server?.Switches.Delay > TimeSpan.Zero);
+        JourneyApp.SetMotion(motion);
+        Pictures.Folder = Folders.Drawn;
+        Frames = new Frames(Clock);
+        Stage = new GameStage();
+        _display = new(Stage);
+        _run = new GameRun(Stage, Frames, new GameOptions(new DataFolder(Folder), () => findServer(this), () => HasQuit = true, SoundDriver.None)
+        {
+            Culture = CultureInfo.GetCultureInfo(language),
+            CreateHttpClient = Line.CreateClient,
+        });
+        Detached.Run(_run.Play);
+    }
+
+    public string Folder { get; }
+    public Frames Frames { get; }
+    public GameStage Stage { get; }
+    public GameServer? Server { get; private set; }
+    public bool HasQuit { get; private set; }
+
+    /// <summary>Makes the server slow, gone, refusing or forgetful, for all requests or a chosen one.</summary>
+    public Line Line { get; }
+
+    Window Window => _display.Window;
+
+    /// <summary>What measures 1440 x 2560, inside the stage.</summary>
+    Control Boards => Stage.FindControl<Control>("Stage")!;
+
+    /// <summary>Starts the game with its own server.</summary>
+    /// <param name="folder">A folder from an earlier journey continues that player's game.</param>
+    /// <param name="language">What the machine speaks.</param>
+    /// <param name="motion">Animations have their real lengths, not none.</param>
+    /// <param name="prepare">Sets the server's switches before the game's first request.</param>
+    /// <param name="configure">Changes the server's options.</param>
+    public static Journey Start(string? folder = null, [CallerMemberName] string name = "", string language = "en", bool motion = false,
+        Action<GameServer>? prepare = null, Func<GameServerOptions, GameServerOptions>? configure = null) =>
+        new(name, folder, language, motion, journey => journey.FindOwnServer(prepare, configure));
+
+    /// <summary>Starts the game where its server is what the journey says, or nowhere.</summary>
+    public static Journey StartAt(Func<Task<Uri>> findServer, string? folder = null, [CallerMemberName] string name = "") =>
+        new(name, folder, "en", motion: false, _ => findServer());
+
+    /// <summary>The journey provokes an error with these words in the log, and fails without it. Lost requests and the line's refusals need no notice.</summary>
+    public void ExpectError(string part) => _log.Expect(part);
+
+    /// <summary>An error with these words may come, or not.</summary>
+    public void AllowError(string part) => _log.Allow(part);
+
+    public async ValueTask DisposeAsync()
+    {
+        if (_hasEnded) return;
+        _hasEnded = true;
+        _log.Dispose();
+        await _run.DisposeAsync();
+        Window.Close();
+        Line.Dispose();
+        if (Server != null) await Server.DisposeAsync();
+        _background.Finish();
+        if (_ownsFolder) Directory.Delete(Folder, recursive: true);
+    }
+
+    async Task<Uri> FindOwnServer(Action<GameServer>? prepare, Func<GameServerOptions, GameServerOptions>? configure)
+    {
+        if (Server == null)
+        {
+            var options = new GameServerOptions(Path.Combine(Folder, "server")) { Clock = Clock, PictureFolder = Folders.Drawn, Log = _log.Add };
+            Server = await Task.Run(() => GameServer.StartAsync(configure?.Invoke(options) ?? options));
+            prepare?.Invoke(Server);
+        }
+        return new Uri(Server.Address);
+    }
+}
