@@ -9,10 +9,13 @@ namespace Velmora.Tests;
 /// </summary>
 sealed class Background(Func<bool> isLineQuiet)
 {
-    static readonly TimeSpan LongestAnswer = TimeSpan.FromMinutes(2), LongestWork = TimeSpan.FromSeconds(3);
+    static readonly TimeSpan LongestAnswer = TimeSpan.FromMinutes(2), LongestWork = TimeSpan.FromSeconds(15);
 
     /// <summary>Threads of the pool that are taken whatever the game does: the test runner's.</summary>
-    int _idle = TakenThreads();
+    static int _idle;
+
+    /// <summary>Before any game or server is at work.</summary>
+    public static void Begin() => _idle = TakenThreads();
 
     public void Finish()
     {

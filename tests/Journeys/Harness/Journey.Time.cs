@@ -12,7 +12,7 @@ public sealed partial class Journey
     const double LongestStep = 0.33;
 
     /// <summary>Seconds of the game after which a player gives up.</summary>
-    const double Patience = 180;
+    const double Patience = 90;
 
     /// <summary>The clock of game and server.</summary>
     public HandClock Clock { get; }
@@ -62,8 +62,8 @@ public sealed partial class Journey
         {
             if (frame > seconds * 60) Fail($"The player could not {aim}.");
             await Step();
-            // what travels on a socket is seen by nobody, and needs its moment too
-            if (frame % 8 == 0) Thread.Sleep(1);
+            // nobody sees what travels on a socket, and it needs its moment too
+            if (frame % 4 == 0) Thread.Sleep(1);
         }
     }
 

@@ -16,6 +16,7 @@ public static class JourneyApp
 
     public static AppBuilder BuildAvaloniaApp()
     {
+        Background.Begin();
         SetLengths(real: false);
         return AppBuilder.Configure<GameApp>().UseSkia().UseHarfBuzz().WithInterFont()
             .UseHeadless(new AvaloniaHeadlessPlatformOptions { UseHeadlessDrawing = false });
