@@ -48,7 +48,7 @@ public sealed class ContentCatalogue
             var type when type == typeof(Bitmap) => new Bitmap(file),
             var type when type == typeof(string) => File.ReadAllText(file),
             var type when type == typeof(byte[]) => File.ReadAllBytes(file),
-            _ => JsonConvert.DeserializeObject<T>(File.ReadAllText(file)),
+            _ => JsonConvert.DeserializeObject<T>(File.ReadAllText(file), new LongEnumConverter()),
         };
         return (T?)asset ?? throw new InvalidDataException($"{Path.GetFileName(file)} is empty.");
     }
