@@ -1,0 +1,61 @@
+using Velmora.Game.App;
+using Velmora.Game.Cards;
+using Velmora.Game.Framework;
+using Velmora.Game.UI;
+
+namespace Velmora.Game.Squad;
+
+/// <summary>The way to the inspector, which the present game state opens, and back.</summary>
+public partial class SquadBuildingView
+{
+    bool _inspectorOpen;
+
+    public void LoadInspectorWithCard(PitchCard? card)
+    {
+        if (card == null || _inspectorOpen || !_state.AllowInspector) return;
+        AbandonDrag();
+        CloseDrawer();
+        _inspectorOpen = true;
+        _state.SquadActionState = ESquadActionState.Inspector;
+        _sounds.Post("AUE_UI_CARD_FOCUSCARD");
+        Detached.Run(() => LoadInspector(card.FootballerId));
+    }
+
+    protected virtual void OnTouchPressInternal(InputTouchPressEvent press) => LoadInspectorWithCard(GetTouchedCard(press.Raycast));
+
+    /// <summary>The inspector has closed, with a swap or without.</summary>
+    protected virtual void OnSwapCompleted()
+    {
+        if (!this.IsAlive()) return;
+        LeaveInspector();
+        // it also closes when the game goes on to another screen
+        if (!IsOpen) return;
+        Refresh();
+        _bars.TopBarState.Value = BarsService.GameStateToTopBarsState(_states.CurrentStateRp.CurrentValue);
+        _bars.TopBarVisibility.Value = true;
+        StartChangeEffect(newTraits: 0);
+    }
+
+    /// <summary>A swap starts from the squad that the server holds.</summary>
+    async Task LoadInspector(string? footballerId)
+    {
+        await WaitForSave();
+        if (Pitch.Formation.FindSlot(footballerId) is not { Entry: { FootballerData: { } footballer } entry } slot)
+        {
+            LeaveInspector();
+            return;
+        }
+        StopChangeEffect();
+        _bus.Publish(GetCurrentStats());
+        var proposition = _squad.TryGetQuickSwipeNextCardData(entry.PitchAreaType, footballer, isFromCollection: false);
+        await _bus.PublishAsync(new ShowCardInspectorEvent(null, entry, proposition, OnSwapCompleted, LeaveInspector, Pitch.Formation.GetPureIndexValue(slot)));
+        // a state that is still on its way in doesn't listen yet
+        if (_inspectorOpen && !_inspector.IsOpen) LeaveInspector();
+    }
+
+    void LeaveInspector()
+    {
+        _inspectorOpen = false;
+        _state.SquadActionState = ESquadActionState.Idle;
+    }
+}

@@ -1,0 +1,153 @@
+using Velmora.Game.Backend;
+using Velmora.Game.UI;
+
+namespace Velmora.Game.Squad;
+
+/// <summary>Keeps the store, the server and the top bar in step with the pitch.</summary>
+public partial class SquadBuildingView
+{
+    const double WAIT_TIME_PER_NEW_TRAITS = 4, WAIT_TIME_AFTER_NO_TRAITS = 3, WAIT_TIME_AFTER_WITH_TRAITS = 1;
+
+    /// <summary>Whatever makes the answers on their way worthless counts it up.</summary>
+    int _currentFetchSquadPreviewId = -1;
+
+    int _runningSaves, _failedSaves;
+    bool _hasUnsavedDrop;
+    CancellationTokenSource? _changeEffect;
+
+    /// <summary>A save is under way, or a drop waits for its own.</summary>
+    public bool IsSavingChanges => _runningSaves > 0;
+
+    SquadPreviewController Previews => _squad.GetSquadPreviewController();
+
+    /// <summary>Saves, and then shows the cards as the server has them. After a failure that is the server's whole squad.</summary>
+    protected virtual async Task UpdatePlayerInSquadData()
+    {
+        var closed = CloseCancellationToken;
+        var isSaved = await SaveChanges();
+        closed.ThrowIfCancellationRequested();
+        if (isSaved)
+        {
+            Pitch.RefillCards();
+            ShowConditions();
+            return;
+        }
+        _failedSaves++;
+        StopChangeEffect();
+        await BuildContent();
+    }
+
+    /// <summary>The top bar shows what the change has made of the team, and the traits that came with it are shown off.</summary>
+    protected virtual async Task FetchSquadPreview(UserSquad squad, bool isHover)
+    {
+        Animator.Set("TraitsHint", false);
+        var before = GetCurrentStats();
+        if (await UpdateUserSquadPreview(squad) is not { } result || _inspectorOpen) return;
+        // the change counts from the squad before it, not from what the last effect or the stamina left in the bar
+        _bus.Publish(before);
+        _bus.Publish(new UpdateTopBarStats(result.PreviewSquadTeamStats!, result.TraitChanges.ActiveTraits.Count, IsChange: true));
+        ShowTraitChanges(result.TraitChanges, isHover);
+    }
+
+    protected void RefreshTopBarStats() => Detached.Run(async () =>
+    {
+        if (Pitch.UserSquad is not { } squad) return;
+        var number = _currentFetchSquadPreviewId + 1;
+        // the server previews only the player's own cards; the opponent's squad came with its values
+        var result = _state.IsHomeSquad ? await UpdateUserSquadPreview(squad) : null;
+        if (_state.IsHomeSquad && number != _currentFetchSquadPreviewId || _inspectorOpen) return;
+        _bus.Publish(GetCurrentStats() with { IsMainValueSwap = false });
+        ShowStaminaStatsEffect();
+        // cards that came in through the inspector bring traits as well
+        if (result?.TraitChanges is { } changes && !_state.IsPreGame && changes.AddedTraits.Count + changes.RemovedTraits.Count > 0) ShowTraitChanges(changes, isHover: false);
+    });
+
+    protected UpdateTopBarStats GetCurrentStats() => new(_player.GetSquadTeamStats(Pitch.UserSquad), Pitch.UserSquad?.Traits.ActiveTraits.Count ?? 0);
+
+    /// <summary>False when the server didn't take the squad.</summary>
+    async Task<bool> SaveChanges()
+    {
+        if (_hasUnsavedDrop) Pitch.TakeOverStoredSquad();
+        _hasUnsavedDrop = false;
+        if (!IsFullSquad) return true;
+        var isSaved = false;
+        await Saving(async () => isSaved = await _player.UpdateSquadServer(refreshFootballers: true));
+        _squad.ClearSquadPreviewCache();
+        return isSaved;
+    }
+
+    async Task Saving(Func<Task> work)
+    {
+        _runningSaves++;
+        try
+        {
+            await work();
+        }
+        finally
+        {
+            _runningSaves--;
+        }
+    }
+
+    Task WaitForSave() => IsSavingChanges ? _frames.Until(() => !IsSavingChanges, CloseCancellationToken) : Task.CompletedTask;
+
+    /// <summary>Writes the server's values into the squad. None when they didn't come, or a newer question was asked meanwhile.</summary>
+    async Task<PreviewSquadResult?> UpdateUserSquadPreview(UserSquad squad)
+    {
+        var number = ++_currentFetchSquadPreviewId;
+        var result = await Previews.FetchSquadPreview(squad, _player.DiscoveredTraits);
+        if (number != _currentFetchSquadPreviewId || result.PreviewSquadTeamStats is not { } stats || Pitch.UserSquad is not { } shown) return null;
+        _player.UpdateSquadTeamStats(stats, shown);
+        shown.TeamStamina = stats.TeamStamina;
+        shown.Traits.ActiveTraits = result.TraitChanges.ActiveTraits;
+        return result;
+    }
+
+    /// <summary>A trait that was only tried keeps its reveal until it is really there.</summary>
+    void ShowTraitChanges(UpdateSquadTraitsEvent changes, bool isHover)
+    {
+        var waiting = Previews.NewDiscoveredTraitsForShow;
+        var discovered = changes.ActiveTraits.FindAll(trait => waiting.Exists(other => other.Id == trait.Id));
+        StartChangeEffect(discovered.Count);
+        TraitsHint.Setup(changes);
+        Animator.Set("TraitsHint", true);
+        if (isHover) return;
+        TraitReveal.StartSequence(discovered, changes.ActiveTraits);
+        waiting.RemoveAll(trait => discovered.Exists(other => other.Id == trait.Id));
+    }
+
+    void ShowStaminaStatsEffect()
+    {
+        var current = GetCurrentStats();
+        var (stats, tired) = (current.Stats, Pitch.UserSquad?.TeamStaminaEffects ?? new());
+        stats.TeamOvr += tired.Ovr;
+        stats.TeamAtk += tired.Atk;
+        stats.TeamPre += tired.Pre;
+        stats.TeamPos += tired.Pos;
+        stats.TeamDef += tired.Def;
+        _bus.Publish(current with { IsChange = true, IsMainValueSwap = false });
+    }
+
+    void StartChangeEffect(int newTraits)
+    {
+        StopChangeEffect();
+        var token = (_changeEffect = new()).Token;
+        Detached.Run(() => ShowChangesEffectCompleted(newTraits, token));
+    }
+
+    /// <summary>Leaves the change in the top bar for a while, and then the team as it is.</summary>
+    async Task ShowChangesEffectCompleted(int newTraits, CancellationToken token)
+    {
+        await _frames.Delay(newTraits * WAIT_TIME_PER_NEW_TRAITS + (newTraits > 0 ? WAIT_TIME_AFTER_WITH_TRAITS : WAIT_TIME_AFTER_NO_TRAITS), token);
+        Animator.Set("TraitsHint", false);
+        if (IsStaminaOverlayOpen || _inspectorOpen || IsDrawerPanelShown) return;
+        _bus.Publish(GetCurrentStats());
+        ShowStaminaStatsEffect();
+    }
+
+    void StopChangeEffect()
+    {
+        _changeEffect?.Cancel();
+        Animator.Set("TraitsHint", false);
+    }
+}

@@ -1,0 +1,290 @@
+using Avalonia.Controls;
+using Avalonia.Input;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Cards;
+using Velmora.Game.Framework;
+using Velmora.Game.PlayerStore;
+using Velmora.Game.UI;
+
+namespace Velmora.Game.Squad;
+
+/// <summary>
+/// The eleven on the pitch: to be arranged from the menus and at half time, to be looked at before a match. <see cref="SquadStateController"/> says which.
+/// This file opens, builds and closes the screen; the others beside it drag, save, inspect and open drawers.
+/// </summary>
+public partial class SquadBuildingView : VelmoraBaseView<SquadBuildingInfo>
+{
+    static readonly TimeSpan InjuryPopupTime = TimeSpan.FromSeconds(2);
+
+    [Inject] readonly SquadStateController _state = null!;
+    [Inject] readonly SquadService _squad = null!;
+    [Inject] readonly PlayerManager _player = null!;
+    [Inject] readonly BarsService _bars = null!;
+    [Inject] readonly IGameStateService _states = null!;
+    [Inject] readonly CardInspectorService _inspector = null!;
+    [Inject] readonly InputService _input = null!;
+    [Inject] readonly DateTimeUtil _time = null!;
+    [Inject] readonly SoundPlayer _sounds = null!;
+    [Inject] readonly Frames _frames = null!;
+    [Inject] readonly Bus _bus = null!;
+
+    readonly Bag _subscriptions = new();
+
+    /// <summary>That of the squad on the pitch. The controller may be in the next one already while this screen closes.</summary>
+    ESquadContextState _context;
+
+    bool _isClosedClicked, _isStartingMatch;
+
+    public SquadBuildingView()
+    {
+        InitializeComponent();
+        Play.Click += (_, _) => OnPlayMatch();
+        Close.Click += (_, _) => OnCloseClick();
+        BackToMatch.Click += (_, _) => HalfTimeBackToMatch();
+        DebugInjury.Click += (_, _) => AddInjuryToSquad();
+        TraitsPanel.GetCard = TraitReveal.GetCard = GetCard;
+        StaminaController.Pitch = Pitch;
+        StaminaController.Toggled += OnStaminaOverlayToggled;
+        AddDrawer(TraitsPanel);
+    }
+
+    public SquadBuildingInfo Info { get; private set; } = new();
+
+    /// <summary>The first build has ended: there are cards to point at.</summary>
+    public bool HasBuiltSquad { get; private set; }
+
+    bool IsFullSquad => _context == ESquadContextState.FullSquad;
+
+    public UserSquad? GetUserSquad() => Pitch.UserSquad;
+
+    public ICardComponent? GetCard(string footballerId) => Pitch.Cards.FirstOrDefault(card => card.FootballerId == footballerId)?.Card;
+
+    public void Refresh() => Detached.Run(BuildContent);
+
+    public void UpdateHalfTimeTimer(int seconds) => HalfTimePanel.UpdateHalfTimeTimer(seconds);
+
+    public void UpdateClubsInfos(int homeScore, int awayScore)
+    {
+        HalfTimePanel.UpdateClubCrest(_player);
+        HalfTimePanel.UpdateMatchScore(homeScore, awayScore);
+    }
+
+    /// <summary>For the tutorial: the card in this area, or else the last one in the middle of its lane.</summary>
+    public PitchCard? GetHitzoneTransformFromPitchArea(EPitchAreaType area)
+    {
+        return Pitch.Cards.FirstOrDefault(card => StandsIn(card, area)) ?? Pitch.Cards.LastOrDefault(card => StandsIn(card, GetCenteredPitchArea(area)));
+
+        bool StandsIn(PitchCard card, EPitchAreaType wanted) => Pitch.GetSlot(card)?.Area == wanted;
+    }
+
+    public PitchCard? GetHitzoneTransformFromSquadEntry(SquadRosterEntry entry) => Pitch.Cards.FirstOrDefault(card => card.FootballerId == entry.FootballerId);
+
+    /// <summary>For developers: injures somebody on this screen alone.</summary>
+    public void AddInjuryToSquad()
+    {
+        if (!_player.SquadContainsInjuredPlayer() && Pitch.Cards.Count > 0)
+        {
+            _sounds.Post("AUE_INJURY_APPEAR");
+            var now = _time.GetServerTime();
+            (Pitch.Cards[Random.Shared.Next(Pitch.Cards.Count)].Card.FootballerData!.Statuses ??= new()).Injury = new()
+            {
+                EventTime = now.AddSeconds(-1),
+                Expiration = now.AddHours(1 + 4 * Random.Shared.NextDouble()),
+                HealPrices = [Price(2, CurrencyType.InjuryHeal), Price(10, CurrencyType.GEMS)],
+            };
+        }
+        ShowConditions();
+
+        static HealPrice Price(int price, CurrencyType currency) => new() { Price = price, Currency = DataUtil.CurrencyTypeToCurrencyFilter(currency) };
+    }
+
+    protected override Task OnInitializeAsync(SquadBuildingInfo args, CancellationToken token)
+    {
+        Info = args;
+        _isClosedClicked = false;
+        Close.IsVisible = args.CloseAction != null;
+        return Task.CompletedTask;
+    }
+
+    protected override Task OnOpenAsync(CancellationToken token)
+    {
+        Detached.Run(() => base.OnOpenAsync(token));
+        _context = _state.SquadContextState;
+        _sounds.Post("AUE_UI_GLOBAL_TEXTAPPEAR");
+        if (IsFullSquad)
+        {
+            _sounds.Post("AUE_ENV_SUBS_SOCCERTAINING_START");
+            R3.Disposable.Create(() => _sounds.Post("AUE_ENV_SUBS_SOCCERTAINING_STOP")).AddTo(_subscriptions);
+        }
+        Subscribe();
+        _squad.EnterSquad();
+        _state.SquadActionState = ESquadActionState.Idle;
+        _inspectorOpen = false;
+        SetState();
+        DivisionsPanel.Show(IsFullSquad ? _player.DivisionDataContainer : null);
+        StaminaController.OnSquadBuildingViewOpen();
+        TellAnalytics(isOpen: true);
+        return BuildContent();
+    }
+
+    protected override Task OnCloseAsync(bool isInstant, CancellationToken token)
+    {
+        _subscriptions.Dispose();
+        AbandonDrag();
+        StaminaController.OnSquadBuildingViewClose();
+        CloseDrawer();
+        TraitsPanel.OnClosed();
+        Detached.Run(SaveChanges);
+        _currentFetchSquadPreviewId++;
+        StopChangeEffect();
+        TellAnalytics(isOpen: false);
+        Pitch.ClearCardsOnPitch();
+        return base.OnCloseAsync(isInstant, token);
+    }
+
+    /// <summary>The cards stand at once; the build ends when the server has said how they are.</summary>
+    protected virtual async Task BuildContent()
+    {
+        var closed = CloseCancellationToken;
+        await _squad.GetPitchAreas();
+        closed.ThrowIfCancellationRequested();
+        AbandonDrag();
+        _context = _state.SquadContextState;
+        _hasUnsavedDrop = false;
+        _currentFetchSquadPreviewId++;
+        SetState();
+        await Pitch.LineUp();
+        ShowSquad();
+        await Pitch.RefreshFootballers();
+        closed.ThrowIfCancellationRequested();
+        ShowSquad();
+        RefreshTopBarStats();
+        HasBuiltSquad = true;
+    }
+
+    protected virtual void OnPlayMatch()
+    {
+        if (!_player.SquadContainsInjuredPlayer())
+        {
+            Detached.Run(StartMatch);
+            return;
+        }
+        Detached.Run(ShowInjuryPopup);
+        _bus.Publish(new AnalyticMatchStopperEvent(InjuryStopper: true));
+    }
+
+    protected virtual void OnCloseClick()
+    {
+        if (_isClosedClicked) return;
+        _isClosedClicked = true;
+        Info.CloseAction?.Invoke();
+    }
+
+    protected override void OnKeyDown(KeyEventArgs e)
+    {
+        base.OnKeyDown(e);
+        if (e.Handled) return;
+        if (e.Key is Key.Enter or Key.Space && e.Source is PitchCard card)
+        {
+            e.Handled = true;
+            LoadInspectorWithCard(card);
+        }
+        else if (e.Key == Key.Down && e.Source is PitchCard) e.Handled = (IsFullSquad ? Play : BackToMatch).Focus(NavigationMethod.Directional);
+        else if (e.Key is Key.Left or Key.Right or Key.Up or Key.Down && e.Source is not PitchCard && !IsDrawerPanelShown)
+        {
+            // up from the buttons comes the keeper
+            var first = e.Source is Button ? Pitch.Cards.MaxBy(one => one.Target.Y) : Pitch.Cards.MinBy(one => (one.Target.Y, one.Target.X));
+            e.Handled = first?.Focus(NavigationMethod.Directional) == true;
+        }
+    }
+
+    protected void SetState()
+    {
+        var isPreGame = _context is ESquadContextState.PreGameHome or ESquadContextState.PreGameAway;
+        Pitch.Classes.Set("pressable", !isPreGame);
+        Animator.Set("halfTime", _context == ESquadContextState.HalfTime);
+        Animator.Set("SquadState",
+            isPreGame ? EAnimatorParamSquadState.PreGame
+            : IsDrawerPanelShown ? EAnimatorParamSquadState.DrawerExpanded
+            : IsStaminaOverlayOpen ? EAnimatorParamSquadState.Stamina
+            : IsFullSquad ? EAnimatorParamSquadState.Default
+            : EAnimatorParamSquadState.HalfTime);
+    }
+
+    void Subscribe()
+    {
+        _bus.Subscribe<InputTouchHoldStartEvent>(OnTouchHoldStartInternal).AddTo(_subscriptions);
+        _bus.Subscribe<InputTouchHoldReleaseEvent>(OnTouchHoldReleaseInternal).AddTo(_subscriptions);
+        _bus.Subscribe<InputTouchPressEvent>(OnTouchPressInternal).AddTo(_subscriptions);
+        _bus.Subscribe<ToggleTraitsDrawer>(_ => OnToggleTraitsDrawer()).AddTo(_subscriptions);
+        _bus.Subscribe<OverallClickedEvent>(_ => OnOverallClicked()).AddTo(_subscriptions);
+        if (!_player.Experiments.StaminaEnabled) return;
+        _bus.Subscribe<ShowHideStaminaOverlayEvent>(_ => ShowHideStaminaOverlay()).AddTo(_subscriptions);
+        _bus.Subscribe<RefillStaminaEvent>(_ => OnStaminaRefilled()).AddTo(_subscriptions);
+    }
+
+    void ShowSquad()
+    {
+        ShowConditions();
+        StaminaController.Refresh();
+        InitTraitPanel();
+    }
+
+    /// <summary>The marks on the cards, and whether Play is open.</summary>
+    void ShowConditions()
+    {
+        var showsInjuries = IsFullSquad && _player.Experiments.InjuryEnabled;
+        var showsStamina = _context != ESquadContextState.PreGameAway && _player.Experiments.StaminaEnabled;
+        Play.Classes.Set("blocked", showsInjuries && _player.SquadContainsInjuredPlayer());
+        foreach (var card in Pitch.CardList)
+        {
+            card.HideStaminaInjuryGauges();
+            if (IsStaminaOverlayOpen) card.ShowOrHideStaminaGauge();
+            else if (showsStamina) card.ShowOrHideLowStaminaIcon();
+            if (showsInjuries) card.ShowOrHideInjuryOutline();
+            if (_squad.GetSubs().Any(sub => sub.FootballerIdB == card.FootballerData?.FootballerId)) card.OnSwapReady();
+            else card.OnRemoveSwap();
+        }
+    }
+
+    /// <summary>The match is played by the squad that the server holds, so the last move gets there first.</summary>
+    async Task StartMatch()
+    {
+        if (_isStartingMatch) return;
+        _isStartingMatch = true;
+        Play.Classes.Add("busy");
+        try
+        {
+            var failures = _failedSaves;
+            await WaitForSave();
+            if (failures == _failedSaves) Info.PlayAction?.Invoke();
+        }
+        finally
+        {
+            _isStartingMatch = false;
+            Play.Classes.Remove("busy");
+        }
+    }
+
+    async Task ShowInjuryPopup()
+    {
+        InjuryText.Text = Terms.Get("SquadsMenu/SquadBuildingStopper");
+        await Animator.PlayAsync("stopper", InjuryPopupTime);
+        await _frames.Delay(Durations.Quick.TotalSeconds, this.LifetimeToken());
+        if (!Classes.Contains("stopper")) InjuryText.Text = null;
+    }
+
+    void HalfTimeBackToMatch() => _bus.Publish(new HalfTimeBackToMatchEvent(BackToMatchButtonClicked: true));
+
+    /// <summary>There is no bench: the starters are the team.</summary>
+    void TellAnalytics(bool isOpen) =>
+        _bus.Publish(new SquadViewOpenedOrClosedAnalyticEvent(isOpen, _squad.GetSquadOverall(), _squad.GetSquadOverall(), BenchOvr: 0, _squad.GetTraits()));
+
+    static EPitchAreaType GetCenteredPitchArea(EPitchAreaType area) => area is EPitchAreaType.GK or >= EPitchAreaType.SUB ? area : DataUtil.ToPitchLaneFromArea(area) switch
+    {
+        EPitchLaneType.DEF => EPitchAreaType.CB,
+        EPitchLaneType.MID => EPitchAreaType.CM,
+        _ => EPitchAreaType.ST,
+    };
+}

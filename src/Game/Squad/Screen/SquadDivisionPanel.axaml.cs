@@ -1,0 +1,43 @@
+using Avalonia.Controls;
+using Velmora.Game.App;
+using Velmora.Game.Framework;
+using Velmora.Game.Home;
+using Velmora.Game.PlayerStore;
+using Velmora.Game.UI;
+
+namespace Velmora.Game.Squad;
+
+/// <summary>Stands in the place of the tabs while the player is on his way to a division match: his rank, its rewards, and the way home.</summary>
+public partial class SquadDivisionPanel : Border
+{
+    [Inject] readonly PlayerManager _player = null!;
+    [Inject] readonly RewardsService _rewards = null!;
+    [Inject] readonly BarsService _bars = null!;
+    [Inject] readonly Bus _bus = null!;
+
+    public SquadDivisionPanel()
+    {
+        InitializeComponent();
+        DivisionRewards.Click += (_, _) => _bus.Publish(new GameStateChangeEvent(EGameState.Division));
+        DivisionsClose.Click += (_, _) => OnDivisionsClose();
+    }
+
+    /// <summary>Without a ladder the panel stays away.</summary>
+    public void Show(DivisionDataContainer? ladder)
+    {
+        IsVisible = ladder != null;
+        if (ladder == null) return;
+        _bars.TabBarVisibility.Value = false;
+        Info.IsVisible = true;
+        News.IsVisible = _player.ShouldShowRedDotNotificationDivisionsRewards(_rewards.IsRewardClaimed);
+        if (_player.GetUserGlobalRanking() is not { Division.Length: > 0 } ranking) return;
+        Label.Text = $"{StringToLocalizationKey.LocalizeDivision(ranking.Division)} {_player.Tiers.FirstOrDefault(tier => tier.Id == ranking.TierId)?.Rank}";
+        Crest.Source = ladder.DivisionDatas.Find(division => division.DivisionName == ranking.Division)?.DivisionSprite;
+    }
+
+    void OnDivisionsClose()
+    {
+        _player.DivisionDataContainer = null;
+        _bus.Publish(new GameStateChangeEvent(EGameState.MainMenu));
+    }
+}
