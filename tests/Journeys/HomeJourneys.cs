@@ -14,7 +14,7 @@ public class HomeJourneys
         await player.Pass(1);
         player.Picture(large: true);
 
-        foreach (var tab in new[] { "Shop", "Squad", "Leagues" })
+        foreach (var tab in new[] { "Shop", "Leagues" })
         {
             await player.Press(tab);
             await player.See("The builders are at work");
@@ -69,7 +69,8 @@ public class HomeJourneys
         await player.Pass(2);
         await player.Press("Ok");
         await player.Press("Squad");
-        await player.See("The builders are at work");
+        await player.See("Possession");
+        await player.Pass(1);
         await player.Press("Home");
         await player.See("All cards");
     }
@@ -80,7 +81,7 @@ public class HomeJourneys
         await using var player = Journey.Start();
         await player.SignIn();
         for (var round = 0; round < 4; round++)
-            foreach (var (tab, screen) in new[] { ("Squad", "The builders are at work"), ("Home", "All cards"), ("Shop", "The builders are at work"), ("Home", "All cards") })
+            foreach (var (tab, screen) in new[] { ("Squad", "Possession"), ("Home", "All cards"), ("Shop", "The builders are at work"), ("Home", "All cards") })
             {
                 await player.Press(tab);
                 await player.See(screen, seconds: 1);
@@ -188,7 +189,8 @@ public class HomeJourneys
         await using var player = Journey.Start();
         await player.SignIn();
         await player.Press("Squad");
-        await player.See("The builders are at work");
+        await player.See("Possession");
+        await player.Pass(1);
         var services = GameStateUtils.VelmoraGameStateService!.CurrentState!.Container;
         var bus = services.Resolve<Bus>();
         var squad = services.Resolve<PlayerManager>().GetSquadTeamStats();

@@ -2,6 +2,7 @@ using Velmora.Game.Account;
 using Velmora.Game.Cards;
 using Velmora.Game.Framework;
 using Velmora.Game.Home;
+using Velmora.Game.Squad;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.Composition;
@@ -28,6 +29,7 @@ public static class GameViews
         new(EViewKey.ForceUpdate, EViewLayer.Background, Template.Of<ForceUpdateView>()),
 
         // squad and cards
+        new(EViewKey.Squad, EViewLayer.Background, Template.Of<SquadBuildingView>()),
         new(EViewKey.SquadCollection, EViewLayer.Background, Template.Of<SquadCollectionView>()),
         new(EViewKey.CardInspector, EViewLayer.Inspector, Template.Of<CardInspectorView>()),
         new(EViewKey.Training, EViewLayer.SquadBuilding, Template.Of<TrainingView>()),
@@ -49,7 +51,6 @@ public static class GameViews
         new(EViewKey.ExploreProfiles, EViewLayer.Background, Template.Of<ComingSoonView>()),
         new(EViewKey.FriendsReferralReward, EViewLayer.Background, Template.Of<ComingSoonView>()),
         new(EViewKey.Shop, EViewLayer.Background, Template.Of<ComingSoonView>()),
-        new(EViewKey.Squad, EViewLayer.Background, Template.Of<ComingSoonView>()),
         new(EViewKey.LeagueSelection, EViewLayer.Background, Template.Of<ComingSoonView>()),
     ];
 }

@@ -31,7 +31,7 @@ public sealed class VelmoraGameStateMap : IGameStateMap
             [EGameState.Explore] = new ComingSoonGameState(EViewKey.ExploreProfiles, "Social/Profile/Explore_Title") { Parent = home },
             [EGameState.FriendsReferralReward] = new ComingSoonGameState(EViewKey.FriendsReferralReward, "Navigation/Friends") { Parent = home },
             [EGameState.Shop] = new ComingSoonGameState(EViewKey.Shop, "Navigation/Shop") { Parent = home },
-            [EGameState.Squad] = new ComingSoonGameState(EViewKey.Squad, "Navigation/Squad") { Parent = home },
+            [EGameState.Squad] = new SquadGameState { Parent = home },
             [EGameState.QuickMatch] = new ComingSoonGameState(EViewKey.LeagueSelection, "Navigation/Leagues") { Parent = home },
         };
     }

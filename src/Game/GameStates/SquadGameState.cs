@@ -25,7 +25,7 @@ public sealed class SquadGameState : VelmoraGameState
     protected override async Task OnLoadAsync(CancellationToken token)
     {
         _sounds.LoadBank(AudrelAudioExtensions.BANKS.SB_SQUADBUILDING);
-        _haptics.LoadHapticBank(AudrelHapticExtentions.BANKS.HB_SQUADBUILDING);
+        _haptics.LoadHapticBank(AudrelHapticExtentions.HAPTICBANKS.HB_SQUADBUILDING);
         await _views.ShowViewAsync(EViewKey.InGameLoading, token);
         _squadState.SquadContextState = ESquadContextState.FullSquad;
         _squad.ValidateSquadIntegrity();
@@ -56,7 +56,7 @@ public sealed class SquadGameState : VelmoraGameState
     protected override Task OnUnloadAsync(CancellationToken token)
     {
         _sounds.UnloadSoundBank(AudrelAudioExtensions.BANKS.SB_SQUADBUILDING, delaySeconds: 3);
-        _haptics.UnLoadHapticBank(AudrelHapticExtentions.BANKS.HB_SQUADBUILDING);
+        _haptics.UnLoadHapticBank(AudrelHapticExtentions.HAPTICBANKS.HB_SQUADBUILDING);
         // a load that was cancelled has left the loading screen up
         return Task.WhenAll(_views.HideViewAsync(EViewKey.CardInspector, token: token), _views.HideViewAsync(EViewKey.InGameLoading, token: token));
     }

@@ -60,6 +60,12 @@ public sealed partial class PlayerManager
     /// <summary>Since his last change of tier the player has looked at the divisions.</summary>
     public bool HasSeenDivisionsView { get; set; }
 
+    /// <summary>The player has reached a tier whose reward still waits.</summary>
+    public bool HasUnclaimedDivisionRewards(Func<DivisionTier, bool> isClaimed) =>
+        Tiers.Any(tier => tier.PointsRequired <= _data.GlobalRanking?.CurrentPoints && !isClaimed(tier));
+
+    public bool ShouldShowRedDotNotificationDivisionsRewards(Func<DivisionTier, bool> isClaimed) => !HasSeenDivisionsView && HasUnclaimedDivisionRewards(isClaimed);
+
     public UserDetails? GetUserDetails() => _data.Details;
 
     public void SetUsername(string username)

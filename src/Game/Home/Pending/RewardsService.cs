@@ -8,4 +8,6 @@ public sealed class RewardsService
     public Task UpdatePendingRewards() => Task.CompletedTask;
 
     public bool IsRewardClaimed(ClubLevel level) => true;
+
+    public bool IsRewardClaimed(DivisionTier tier) => true;
 }

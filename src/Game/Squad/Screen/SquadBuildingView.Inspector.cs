@@ -29,9 +29,9 @@ public partial class SquadBuildingView
         if (!this.IsAlive()) return;
         LeaveInspector();
         // it also closes when the game goes on to another screen
-        if (!IsOpen) return;
+        if (!IsOpen || _states.CurrentStateRp.CurrentValue is not (EGameState.Squad or EGameState.HalfTime or EGameState.QuickMatch)) return;
         Refresh();
-        _bars.TopBarState.Value = BarsService.GameStateToTopBarsState(_states.CurrentStateRp.CurrentValue);
+        _bars.TopBarState.Value = BarsState.Squad;
         _bars.TopBarVisibility.Value = true;
         StartChangeEffect(newTraits: 0);
     }

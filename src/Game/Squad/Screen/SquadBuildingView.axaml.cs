@@ -6,6 +6,7 @@ using Velmora.Game.Cards;
 using Velmora.Game.Framework;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.UI;
+using Keys = Avalonia.Input.Key;
 
 namespace Velmora.Game.Squad;
 
@@ -185,13 +186,13 @@ public partial class SquadBuildingView : VelmoraBaseView<SquadBuildingInfo>
     {
         base.OnKeyDown(e);
         if (e.Handled) return;
-        if (e.Key is Key.Enter or Key.Space && e.Source is PitchCard card)
+        if (e.Key is Keys.Enter or Keys.Space && e.Source is PitchCard card)
         {
             e.Handled = true;
             LoadInspectorWithCard(card);
         }
-        else if (e.Key == Key.Down && e.Source is PitchCard) e.Handled = (IsFullSquad ? Play : BackToMatch).Focus(NavigationMethod.Directional);
-        else if (e.Key is Key.Left or Key.Right or Key.Up or Key.Down && e.Source is not PitchCard && !IsDrawerPanelShown)
+        else if (e.Key == Keys.Down && e.Source is PitchCard) e.Handled = (IsFullSquad ? Play : BackToMatch).Focus(NavigationMethod.Directional);
+        else if (e.Key is Keys.Left or Keys.Right or Keys.Up or Keys.Down && e.Source is not PitchCard && !IsDrawerPanelShown)
         {
             // up from the buttons comes the keeper
             var first = e.Source is Button ? Pitch.Cards.MaxBy(one => one.Target.Y) : Pitch.Cards.MinBy(one => (one.Target.Y, one.Target.X));

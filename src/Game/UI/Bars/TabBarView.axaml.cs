@@ -1,14 +1,20 @@
 using Avalonia.Controls;
 using R3;
 using Velmora.Game.Framework;
+using Velmora.Game.PlayerStore;
 
 namespace Velmora.Game.UI;
+
+/// <summary>A screen wants the tabs, or wants them out of the way of a drag.</summary>
+public readonly record struct DragUiModeActivationEvent(bool IsActive);
 
 /// <summary>The tabs below every main screen. Each leads to the game state in its <c>Tag</c>; while one change runs, further presses do nothing.</summary>
 public partial class TabBarView : BarView
 {
     [Inject] readonly IGameStateService _states = null!;
     [Inject] readonly BarsService _bars = null!;
+    [Inject] readonly PlayerManager _player = null!;
+    [Inject] readonly Bus _bus = null!;
 
     RadioButton? _lit;
     bool _isChangingState;
@@ -25,14 +31,16 @@ public partial class TabBarView : BarView
         _bars.TabBarState.Subscribe(SetState).RegisterTo(CloseCancellationToken);
         _bars.TabBarVisibility.Subscribe(isShown => Detached.Run(() => Slide(Bar, isShown))).RegisterTo(CloseCancellationToken);
         _bars.TabBarInteractivity.Subscribe(canPress => Tabs.IsHitTestVisible = canPress).RegisterTo(CloseCancellationToken);
+        _bus.Subscribe<DragUiModeActivationEvent>(drag => _bars.TabBarVisibility.Value = drag.IsActive).RegisterTo(CloseCancellationToken);
         return base.OnOpenAsync(token);
     }
 
     void SetState(BarsState state)
     {
         Highlight(state);
-        // home shows the bar when it is ready, the divisions when they are
-        if (state is not (BarsState.Home or BarsState.Division)) _bars.TabBarVisibility.Value = state != BarsState.None;
+        // home shows the bar when it is ready, the divisions when they are; on the way to their match it stays away
+        if (state is not (BarsState.Home or BarsState.Division) && _player.DivisionDataContainer == null)
+            _bars.TabBarVisibility.Value = state != BarsState.None;
         _bars.TabBarInteractivity.Value = state != BarsState.None;
     }
 

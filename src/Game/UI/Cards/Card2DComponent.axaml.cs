@@ -102,6 +102,12 @@ public partial class Card2DComponent : Viewbox, ICardComponent
         ShowMarks();
     }
 
+    public void OnSwapReady() => ActionState = ECardActionState.Subbing;
+
+    public void OnRemoveSwap() => ActionState = ECardActionState.Idle;
+
+    public void SetDropShadow(bool enable) => Ground.HasShadow = enable;
+
     public void SetHighlight(bool enable)
     {
         _isChosen = enable;
@@ -136,6 +142,7 @@ public partial class Card2DComponent : Viewbox, ICardComponent
         _isPlayerOfTheMatch = _isChosen = _isRevealed = false;
         ActionState = ECardActionState.Idle;
         PitchArea = EPitchAreaType.UNSET;
+        SetDropShadow(true);
         Classes.Remove("grey");
         SetLayering(ELayeringOrder.Default);
         RenderTransform = null;

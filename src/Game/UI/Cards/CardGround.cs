@@ -13,15 +13,19 @@ public sealed class CardGround : Control
     /// <summary>0 left of the card, 1 right of it.</summary>
     public static readonly StyledProperty<double> LightProperty = AvaloniaProperty.Register<CardGround, double>(nameof(Light), RestingLight);
 
+    public static readonly StyledProperty<bool> HasShadowProperty = AvaloniaProperty.Register<CardGround, bool>(nameof(HasShadow), true);
+
     static readonly BoxShadows Shadow = BoxShadows.Parse("0 0 60 46 #B3000000");
     static LinearGradientBrush? _restingFoil;
 
     CardLook? _look;
     EditionLook? _edition;
 
-    static CardGround() => AffectsRender<CardGround>(LightProperty);
+    static CardGround() => AffectsRender<CardGround>(LightProperty, HasShadowProperty);
 
     public double Light { get => GetValue(LightProperty); set => SetValue(LightProperty, value); }
+
+    public bool HasShadow { get => GetValue(HasShadowProperty); set => SetValue(HasShadowProperty, value); }
 
     public void Show(CardLook look, EditionLook? edition)
     {
@@ -34,7 +38,7 @@ public sealed class CardGround : Control
     {
         if (_look == null) return;
         var foil = Light == RestingLight ? _restingFoil ??= CatchLight(Light) : CatchLight(Light);
-        context.DrawRectangle(null, null, new RoundedRect(new Rect(40, 88, 400, 560), 60), Shadow);
+        if (HasShadow) context.DrawRectangle(null, null, new RoundedRect(new Rect(40, 88, 400, 560), 60), Shadow);
         context.DrawRectangle(null, null, new RoundedRect(new Rect(20, 20, 440, 640), 28, 80, 28, 80), _look.Glow);
         context.DrawGeometry(_look.Frame, null, CardParts.Shape);
         using (context.PushOpacity(_look.Foil)) context.DrawGeometry(foil, null, CardParts.Rim);

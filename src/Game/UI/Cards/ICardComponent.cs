@@ -56,6 +56,14 @@ public interface ICardComponent : IPoolable
 
     void ActivatePlayerOfTheMatch();
 
+    /// <summary>The mark of a card that has come in for another.</summary>
+    void OnSwapReady();
+
+    void OnRemoveSwap();
+
+    /// <summary>The shadow of a card that lies on something; a lifted one has none.</summary>
+    void SetDropShadow(bool enable);
+
     /// <summary>A frame around a chosen card.</summary>
     void SetHighlight(bool enable);
 
