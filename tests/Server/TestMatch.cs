@@ -52,6 +52,24 @@ sealed class TestMatch(TestServer server, string player, JsonNode found) : IDisp
         return match;
     }
 
+    /// <summary>Another player who has saved an eleven of the same footballers: the next opponent, and an even one.</summary>
+    /// <returns>His id.</returns>
+    public static async Task<string> AddTwin(TestServer server, string player)
+    {
+        var own = server.Token;
+        var twin = await server.PlayAsGuest();
+        await server.Change(twin, other =>
+        {
+            for (var i = 0; i < other.Cards.Count; i++)
+                other.Cards[i] = other.Cards[i] with { Footballer = server.Player(player).Cards[i].Footballer };
+        });
+        var squad = server.Player(twin).Squads[0];
+        await server.Ask("mutation($squad:SquadsUpdateInput!){squads{updateSquad(squad:$squad){id}}}",
+            new { squad = new { id = squad.Id, name = squad.Name, roster = squad.Roster.Select(place => new { footballerId = place.Card, pitchArea = place.Area }) } });
+        server.Token = own;
+        return twin;
+    }
+
     public static string Name(JsonNode frame) => (string)(Happened(frame)?["outcome_action"]!["outcome_action_type"] ?? frame["type"])!;
 
     public static JsonNode? Happened(JsonNode frame) => frame["data"]!["event"]?["Footballer"] ?? frame["data"]!["event"]?["Phase"];

@@ -43,7 +43,7 @@ sealed class MatchXp(World world, CardRules cards, GameServerOptions options)
 
     static int Merit(Match match, string card) => match.Moments.Sum(moment => moment.Kind switch
     {
-        MomentKind.Goal when moment.Card == card => 6,
+        MomentKind.Goal when moment.Card == card => 7,
         MomentKind.Goal when moment.Shot!.Assist == card => 2,
         MomentKind.Goal when moment.Other == card => -1,
         MomentKind.Save when moment.Other == card => 3,
