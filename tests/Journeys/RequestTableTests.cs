@@ -2,6 +2,7 @@ using GraphQLParser;
 using GraphQLParser.AST;
 using Newtonsoft.Json.Linq;
 using Velmora.Server;
+using Velmora.Server.Matches.Engine;
 
 namespace Velmora.Tests;
 
@@ -33,9 +34,11 @@ public class RequestTableTests
         var guest = (await queries.Send(new GetAuthUserTokenForGuestQuery())).Data!;
         queries.AuthToken = (await queries.Send(new GetAuthUserTokenFromPlatformTokenQuery(guest.Access, "en", null))).Data!.AuthUserToken;
         var player = (await queries.Send(new GetAllUserDataQuery())).Data!;
+        var match = (await queries.Send(new CreateInstantMatchQuery(player.Squads.UserSquads[0].Id))).Data!;
+        server.Switches.Match.FirstHalf = server.Switches.Match.SecondHalf = [new(MomentKind.Goal), new(MomentKind.YellowCard), new(MomentKind.RedCard)];
 
         List<string> missing = [];
-        foreach (var request in CreateRequests(player, guest))
+        foreach (var request in CreateRequests(player, guest, match))
             missing.AddRange((await Ask(request)).Select(fault => $"{request.GetType().Name}: {fault}"));
 
         Assert.True(missing.Count == 0, string.Join('\n', missing));
@@ -60,7 +63,8 @@ public class RequestTableTests
     static object? Read<T>(BackendRequest<T> request, string text) => BackendJson.ReadAnswer<T>(text, request.ResultPath).Data;
 
     /// <summary>One of each; those that need values get them from the player.</summary>
-    static IEnumerable<object> CreateRequests(GetAllUserDataResponse player, AccountTokens guest)
+    /// <param name="match">A ticket, whose match has the same id.</param>
+    static IEnumerable<object> CreateRequests(GetAllUserDataResponse player, AccountTokens guest, string match)
     {
         var squad = player.Squads.UserSquads[0];
         var footballer = player.Footballers.UserFootballers[0];
@@ -91,6 +95,10 @@ public class RequestTableTests
             new UpdateUserSquadQuery(squad.Id, squad.Name, squad.Roster),
             new RefillStaminaQuery(squad.Id, "GEMS", []),
             new GetActivatingFootballersForTraitsQuery([1]),
+            new PollInstantMatchQuery(match),
+            new GetFirstHalfTimeQuery(match),
+            new GetSecondHalfTimeQuery(match, squad.Id, [new(footballer.FootballerId, player.Footballers.UserFootballers[^1].FootballerId)]),
+            new CreateInstantMatchQuery(squad.Id),
         ];
         var kinds = typeof(QueryManager).Assembly.GetTypes().Where(type => !type.IsAbstract && IsRequest(type)).ToList();
         foreach (var kind in kinds.Where(kind => kind.GetConstructor([]) == null))
