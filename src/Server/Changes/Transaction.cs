@@ -27,7 +27,8 @@ sealed class Transaction(DateTimeOffset now, PlayerMemory memory, PlayerRows row
             return null;
         var player = stored.Copy();
         _taken[id] = (stored, player);
-        catchUps.Run(this, player);
+        if (catchUps.IsDue(stored.Player, now))
+            catchUps.Run(this, player);
         return player;
     }
 

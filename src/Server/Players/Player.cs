@@ -7,6 +7,8 @@ namespace Velmora.Server.Players;
 /// <summary>All that the server knows of a player: one stored document, and his cards.</summary>
 public sealed class Player
 {
+    Lazy<List<OwnedCard>> _cards = new(new List<OwnedCard>());
+
     /// <summary>See <see cref="PlayerDocument"/>.</summary>
     public int Version { get; init; } = PlayerDocument.Version;
 
@@ -23,7 +25,7 @@ public sealed class Player
     public int DivisionPoints { get; set; }
 
     [JsonIgnore]
-    public List<OwnedCard> Cards { get; init; } = [];
+    public List<OwnedCard> Cards { get => _cards.Value; init => _cards = new(value); }
     public List<Squad> Squads { get; init; } = [];
     public Dictionary<int, DateTimeOffset> Traits { get; init; } = [];
     public List<string> UsedCodes { get; init; } = [];
@@ -38,6 +40,11 @@ public sealed class Player
 
     /// <summary>The one for short matches.</summary>
     public Squad DivisionSquad() => Squads.First(squad => squad.League is null);
+
+    /// <summary>A change that never asks for his cards needs no copy of them.</summary>
+    internal bool HasTouchedCards => _cards.IsValueCreated;
+
+    internal void SetCards(Lazy<List<OwnedCard>> cards) => _cards = cards;
 
     public int Amount(string currency) => Wallet.GetValueOrDefault(currency);
 

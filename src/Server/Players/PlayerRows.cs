@@ -32,7 +32,10 @@ sealed class PlayerRows(Database data, World world, IEnumerable<ITables> feature
         var document = PlayerDocument.Write(player);
         if (!document.AsSpan().SequenceEqual(before.Document))
             Write("update players set name = $name, club = $club, document = $document where id = $id", player, document);
-        UpdateCards(player.Id, before.Player.Cards, player.Cards);
+        if (player.HasTouchedCards)
+            UpdateCards(player.Id, before.Player.Cards, player.Cards);
+        else
+            player.SetCards(new(before.Player.Cards));
         return new(player, document);
     }
 
@@ -58,15 +61,21 @@ sealed class PlayerRows(Database data, World world, IEnumerable<ITables> feature
 
     void UpdateCards(string player, List<OwnedCard> before, List<OwnedCard> after)
     {
-        // Most cards stand unchanged at their old place; only the others are looked up.
-        var old = before.Where((card, place) => place >= after.Count || card != after[place]).ToDictionary(card => card.Id);
-        foreach (var card in after.Where((card, place) => place >= before.Count || card != before[place]))
+        // Most cards stand unchanged at their old place. They stay the old objects, so that their copies die young; only the others are looked up.
+        for (var place = Math.Min(before.Count, after.Count) - 1; place >= 0; place--)
+            if (after[place] == before[place])
+                after[place] = before[place];
+        var old = Moved(before, after).ToDictionary(card => card.Id);
+        foreach (var card in Moved(after, before))
             if (!old.Remove(card.Id, out var was) || was != card)
                 data.Run("insert into cards values ($player, $id, $document) on conflict (player, id) do update set document = $document",
                     ("$player", player), ("$id", card.Id), ("$document", PlayerDocument.Write(card)));
         foreach (var gone in old.Keys)
             data.Run("delete from cards where player = $player and id = $id", ("$player", player), ("$id", gone));
     }
+
+    static IEnumerable<OwnedCard> Moved(List<OwnedCard> cards, List<OwnedCard> others) =>
+        cards.Where((card, place) => place >= others.Count || !ReferenceEquals(card, others[place]));
 
     /// <summary>Cards whose footballer the content lacks leave their squads and stay in their rows: they come back with him.</summary>
     void SetUnknownCardsAside(Player player)

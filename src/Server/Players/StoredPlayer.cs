@@ -7,7 +7,7 @@ sealed record StoredPlayer(Player Player, byte[] Document)
     public Player Copy()
     {
         var copy = PlayerDocument.Read<Player>(Document);
-        copy.Cards.AddRange(Player.Cards.Select(card => card with { }));
+        copy.SetCards(new(() => Player.Cards.ConvertAll(card => card with { })));
         return copy;
     }
 }
