@@ -1,3 +1,4 @@
+using System.Net.Http.Json;
 using Avalonia.Headless.XUnit;
 
 namespace Velmora.Tests;
@@ -179,6 +180,22 @@ public class AccountJourneys
         await player.Press("Ok");
         await player.Pass(3);
         Assert.True(player.Sees("Time for an update"));
+    }
+
+    [AvaloniaFact]
+    public async Task After_many_wrong_passwords_the_player_reads_that_he_must_wait()
+    {
+        await using var server = await Server.GameServer.StartAsync(new(Directory.CreateTempSubdirectory("velmora-").FullName) { Clock = new HandClock() });
+        await using var player = Journey.StartAt(() => Task.FromResult(new Uri(server.Address)));
+        await player.See("Sign in");
+        using var guesser = new HttpClient();
+        for (var i = 0; i < 5; i++)
+            await guesser.PostAsJsonAsync(server.Address + "/account/login", new { username = Email, password = $"guess {i}" });
+
+        await SignIn(player);
+
+        await player.See("Too many wrong passwords");
+        player.Picture();
     }
 
     static async Task SignIn(Journey player, string email = Email)
