@@ -47,6 +47,7 @@ public static class GameServices
         builder.Service<FtueService>();
         builder.Service<DynamicFtueService>();
         builder.Service<DeepLinkService>();
+        builder.Service<AnalyticsService>().As<IAnalyticsService>();
         builder.Service<FriendsReferralService>();
     }
 }

@@ -3,6 +3,7 @@ using Velmora.Game.Cards;
 using Velmora.Game.Framework;
 using Velmora.Game.Home;
 using Velmora.Game.Squad;
+using Velmora.Game.MatchScreens;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.Composition;
@@ -34,6 +35,13 @@ public static class GameViews
         new(EViewKey.CardInspector, EViewLayer.Inspector, Template.Of<CardInspectorView>()),
         new(EViewKey.Training, EViewLayer.SquadBuilding, Template.Of<TrainingView>()),
         new(EViewKey.SkillInspector, EViewLayer.Overlay, Template.Of<SkillInspectorView>()),
+
+        // the halves of a match, and the pause between them
+        new(EViewKey.MatchExperience, EViewLayer.Background, Template.Of<ShortMatchExperienceView>()),
+        new(EViewKey.Scoreboard, EViewLayer.Scoreboard, Template.Of<ViewScoreboard>()),
+        new(EViewKey.HalfTimeQuick, EViewLayer.Background, Template.Of<HalfTimeQuickView>()),
+        new(EViewKey.HalfTimeSub, EViewLayer.SquadBuilding, Template.Of<HaltTimeSubView>()),
+        new(EViewKey.MatchInteractions, EViewLayer.Background, Template.Of<MatchInteractionsView>()),
 
         // home, tutorial and events
         new(EViewKey.Settings, EViewLayer.Background, Template.Of<SettingsView>()),

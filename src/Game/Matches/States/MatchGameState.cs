@@ -29,7 +29,7 @@ public sealed class MatchGameState : VelmoraGameState
         return Task.CompletedTask;
     }
 
-    static void RegisterServices(ContainerBuilder builder)
+    public static void RegisterServices(ContainerBuilder builder)
     {
         builder.Service<Matchmaking>();
         builder.Service<MatchWebSocket>().WithParameter(

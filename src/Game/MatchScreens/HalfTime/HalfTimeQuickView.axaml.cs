@@ -1,0 +1,49 @@
+using Velmora.Game.Framework;
+using Velmora.Game.Matches;
+using Velmora.Game.PlayerStore;
+
+namespace Velmora.Game.MatchScreens;
+
+/// <summary>The banner between the first half and the changes, with the score so far. A press ends it.</summary>
+public partial class HalfTimeQuickView : VelmoraBaseView
+{
+    const double Length = 2.2;
+
+    /// <summary>Seconds in which a press may still belong to the half that has ended.</summary>
+    const double HastyPress = 0.5;
+
+    [Inject] readonly Frames _frames = null!;
+    [Inject] readonly SoundPlayer _sounds = null!;
+    [Inject] readonly PlayerManager _player = null!;
+    [Inject] readonly ShortMatchService _match = null!;
+
+    readonly ClipTrack _banner = new();
+
+    public HalfTimeQuickView()
+    {
+        InitializeComponent();
+        SkipArea.OnTap += _ => IsAnimFinished = true;
+    }
+
+    public bool IsAnimFinished { get; private set; }
+
+    protected override Task OnOpenAsync(CancellationToken token)
+    {
+        var (own, opponent) = ScorelineSide.Of(_match, _player);
+        (HomeClubLogo.Source, HomeClub.Text, AwayClubLogo.Source, AwayClub.Text) = (own.ClubCrest, own.ClubName, opponent.ClubCrest, opponent.ClubName);
+        Score.Text = $"{own.Score} : {opponent.Score}";
+        Detached.Run(() => Backdrop.UpdateTexture(own.Score < opponent.Score ? Mood.Negative : Mood.Positive));
+        _sounds.Post("AUE_MATCH_EVENT_HALFWHISTLE");
+        IsAnimFinished = SkipArea.IsEnabled = false;
+        _banner.Play(this, stop => _frames.PlayClip(Length, Show, stop, (HastyPress, () => SkipArea.IsEnabled = true), (Length, () => IsAnimFinished = true)));
+        return base.OnOpenAsync(token);
+    }
+
+    /// <summary>It ends standing, since the next screen may take a moment.</summary>
+    void Show(double time)
+    {
+        Backdrop.Show(time / Length);
+        Banner.Pose(-1600 * (1 - time.Arrive(0, 0.35)), angle: -4);
+        Board.Pose(y: 120 * (1 - time.Land(0.15, 0.55)), opacity: time.Share(0.15, 0.35));
+    }
+}

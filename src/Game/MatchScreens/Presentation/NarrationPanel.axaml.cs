@@ -1,0 +1,42 @@
+using Avalonia.Controls;
+
+namespace Velmora.Game.MatchScreens;
+
+/// <summary>The commentary. It comes in large under the ball, and then makes way for the cards and stays above them.</summary>
+public partial class NarrationPanel : UserControl
+{
+    const double Length = 0.3;
+
+    /// <summary>From its place above the cards to where it is read.</summary>
+    const double Drop = 860;
+
+    const double RestingScale = 0.66;
+
+    [Inject] readonly Frames _frames = null!;
+
+    readonly ClipTrack _track = new();
+
+    public NarrationPanel() => InitializeComponent();
+
+    public void PlayIntro(string line)
+    {
+        Line.Text = line;
+        Plate.Opacity = 1;
+        Play(way => this.Pose(y: Drop + 80 * (1 - way), opacity: way));
+    }
+
+    public void PlayOutro() => Play(way =>
+    {
+        this.Pose(y: Drop * (1 - way), scale: 1 - (1 - RestingScale) * way);
+        Plate.Opacity = 1 - way;
+    });
+
+    public void FadeOut()
+    {
+        var from = Opacity;
+        Play(way => Opacity = from * (1 - way), () => Line.Text = "");
+    }
+
+    void Play(Action<double> show, Action? end = null) =>
+        _track.Play(this, token => _frames.PlayClip(Length, time => show(time.Arrive(0, Length)), token, (Length, () => end?.Invoke())));
+}
