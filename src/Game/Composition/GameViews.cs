@@ -2,8 +2,8 @@ using Velmora.Game.Account;
 using Velmora.Game.Cards;
 using Velmora.Game.Framework;
 using Velmora.Game.Home;
-using Velmora.Game.Squad;
 using Velmora.Game.MatchScreens;
+using Velmora.Game.Squad;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.Composition;
@@ -36,6 +36,14 @@ public static class GameViews
         new(EViewKey.Training, EViewLayer.SquadBuilding, Template.Of<TrainingView>()),
         new(EViewKey.SkillInspector, EViewLayer.Overlay, Template.Of<SkillInspectorView>()),
 
+        // before a match
+        new(EViewKey.GameModeIntro, EViewLayer.Background, Template.Of<GameModeIntroView>()),
+        new(EViewKey.MatchMaking, EViewLayer.Background, Template.Of<MatchMakingView>()),
+        new(EViewKey.HomeSquad, EViewLayer.SquadBuilding, Template.Of<HomeSquadView>()),
+        new(EViewKey.KickOff, EViewLayer.Background, Template.Of<KickOffView>()),
+        new(EViewKey.FakeHalfTime, EViewLayer.Background, Template.Of<FakeHalfTimeView>()),
+        new(EViewKey.FakeMatchExperience, EViewLayer.Background, Template.Of<FakeMatchExperience>()),
+
         // the halves of a match, and the pause between them
         new(EViewKey.MatchExperience, EViewLayer.Background, Template.Of<ShortMatchExperienceView>()),
         new(EViewKey.Scoreboard, EViewLayer.Scoreboard, Template.Of<ViewScoreboard>()),
@@ -53,6 +61,7 @@ public static class GameViews
         new(EViewKey.MainMenu, EViewLayer.Background, Template.Of<HomeView>()),
 
         // features still to come
+        new(EViewKey.PostMatchResult, EViewLayer.Background, Template.Of<ComingSoonView>()),
         new(EViewKey.ClubProgression, EViewLayer.Background, Template.Of<ComingSoonView>()),
         new(EViewKey.PlayerProfile, EViewLayer.Background, Template.Of<ComingSoonView>()),
         new(EViewKey.Division, EViewLayer.Background, Template.Of<ComingSoonView>()),

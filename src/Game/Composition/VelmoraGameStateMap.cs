@@ -1,6 +1,7 @@
 using Autofac;
 using Velmora.Game.Framework;
 using Velmora.Game.GameStates;
+using Velmora.Game.Matches;
 
 namespace Velmora.Game.Composition;
 
@@ -13,6 +14,7 @@ public sealed class VelmoraGameStateMap : IGameStateMap
     {
         var initialization = new InitializationGameState { Container = game };
         var home = new HomeGameState { Parent = initialization };
+        var match = new MatchGameState { Parent = home };
         _states = new()
         {
             [EGameState.Initialization] = initialization,
@@ -32,7 +34,13 @@ public sealed class VelmoraGameStateMap : IGameStateMap
             [EGameState.FriendsReferralReward] = new ComingSoonGameState(EViewKey.FriendsReferralReward, "Navigation/Friends") { Parent = home },
             [EGameState.Shop] = new ComingSoonGameState(EViewKey.Shop, "Navigation/Shop") { Parent = home },
             [EGameState.Squad] = new SquadGameState { Parent = home },
-            [EGameState.QuickMatch] = new ComingSoonGameState(EViewKey.LeagueSelection, "Navigation/Leagues") { Parent = home },
+            [EGameState.QuickMatch] = new ComingSoonGameState(EViewKey.LeagueSelection, "Navigation/Leagues") { Parent = match },
+            [EGameState.PreMatch] = new PreMatchGameState { Parent = match },
+            [EGameState.FirstHalf] = new FirstHalfGameState { Parent = match },
+            [EGameState.HalfTime] = new HalfTimeGameState { Parent = match },
+            [EGameState.MatchInteractions] = new MatchInteractionsGameState { Parent = match },
+            [EGameState.SecondHalf] = new SecondHalfGameState { Parent = match },
+            [EGameState.PostMatch] = new ComingSoonGameState(EViewKey.PostMatchResult, "MatchFeedMenu/SecondHalfEnd") { Parent = match },
         };
     }
 

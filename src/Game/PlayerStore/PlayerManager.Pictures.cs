@@ -25,6 +25,9 @@ public sealed partial class PlayerManager
         Detached.Run(() => LoadClubCrest(data));
     }
 
+    /// <summary>Tries again for a crest that hasn't come.</summary>
+    public Task LoadLocalPlayerClubCrest() => ClubCrest == null ? LoadClubCrest(_data) : Task.CompletedTask;
+
     public async Task LoadOpponentClubCrest()
     {
         if (_data.OpponentSquad is { SquadClubInfo: { } club } opponent) opponent.ClubCrest = await _cacheService.LoadTextureFromUrl(club.CrestUrl);

@@ -22,6 +22,9 @@ public static class Pictures
     public static Bitmap Crest(string clubSeed, string initials) =>
         Once((clubSeed, initials), () => Drawing.Render(320, 320, canvas => Crests.Draw(canvas, SKRect.Create(320, 320), clubSeed, initials)));
 
+    public static Bitmap DivisionCrest(string division) =>
+        Once((typeof(DivisionCrests), division), () => Drawing.Render(640, 640, canvas => DivisionCrests.Draw(canvas, SKRect.Create(640, 640), division)));
+
     public static Bitmap Flag(string country) =>
         Once(country, () => Drawing.Render(180, 120, canvas => Flags.Draw(canvas, SKRect.Create(180, 120), country)));
 

@@ -95,4 +95,6 @@ public enum EViewKey
     Swaps = 99,
     CollectionGetCards = 100,
     PackOpeningSummaryPopup = 101,
+    FakeHalfTime = 102,
+    FakeMatchExperience = 103,
 }

@@ -1,0 +1,87 @@
+using Avalonia.Headless.XUnit;
+using Velmora.Game.MatchScreens;
+using Velmora.Game.Squad;
+using Velmora.Server.Matches.Engine;
+
+namespace Velmora.Tests;
+
+public class MatchJourneys
+{
+    [AvaloniaTheory]
+    [InlineData("en")]
+    [InlineData("de")]
+    public async Task A_match_is_watched_from_the_search_to_the_result(string language)
+    {
+        await using var player = Journey.Start(language: language, motion: true);
+        await player.SignIn();
+        player.Arrange([new(MomentKind.Goal), new(MomentKind.Save, Home: false), new(MomentKind.YellowCard)], [new(MomentKind.Goal, Home: false), new(MomentKind.Miss), new(MomentKind.Goal)]);
+        await player.StartMatch();
+        var start = player.Now;
+        await player.Pass(0.8);
+        player.Picture("intro");
+        await player.Find<MatchMakingView>();
+        await player.Pass(0.8);
+        player.Picture("search");
+        await player.See(player.StoredMatch.Opponent.Club.Name);
+        await player.Pass(0.8);
+        player.Picture("opponent");
+        await Present(player, player.Get<PlayerManager>().GetPlayerSquad()!, "own");
+        await Present(player, player.Get<PlayerManager>().GetOpponentSquad()!, "other");
+        await player.Press("Next");
+        await player.Pass(1.9);
+        player.Picture("kick-off");
+        await player.Reach(EGameState.FirstHalf);
+        Assert.True(player.Get<ScreenUtility>().IsKeptAwake);
+        await player.Pass(8);
+        player.Picture("duel");
+
+        await player.Reach(EGameState.HalfTime);
+        await player.Pass(1.5);
+        player.Picture("half-time");
+        await player.Press("BackToMatch");
+        await player.Reach(EGameState.MatchInteractions);
+        await player.Pass(1);
+        player.Picture("choice");
+        await player.Keys(Avalonia.Input.Key.Right, Avalonia.Input.Key.Enter);
+        await player.Reach(EGameState.SecondHalf);
+        await player.Pass(8);
+        player.Picture("second-half");
+        await player.Reach(EGameState.PostMatch);
+
+        Assert.Equal((2, 1), Shown(player));
+        Assert.Equal((2, 1), Settled(player));
+        Assert.Null(player.StoredMatch.SkippedMoment);
+        TestContext.Current.SendDiagnosticMessage($"A watched match: {(player.Now - start).TotalSeconds:0} s");
+    }
+
+    [AvaloniaFact]
+    public async Task Three_hurried_matches_in_a_row_end_as_the_server_played_them()
+    {
+        await using var player = Journey.Start(motion: true);
+        await player.SignIn();
+        HashSet<string> matches = [];
+        for (var i = 0; i < 3; i++)
+        {
+            await player.StartMatch();
+            var start = player.Now;
+            await player.HurryTo(EGameState.PostMatch);
+            Assert.Equal(Settled(player), Shown(player));
+            Assert.NotNull(player.StoredMatch.SkippedMoment);
+            Assert.True(matches.Add(player.Get<ShortMatchService>().ShortMatchData.MatchId));
+            TestContext.Current.SendDiagnosticMessage($"A hurried match: {(player.Now - start).TotalSeconds:0} s");
+            await player.Pass(1);
+        }
+    }
+
+    static async Task Present(Journey player, UserSquad squad, string name)
+    {
+        await player.Press("Next");
+        await player.Pass(1.5);
+        player.Picture(name);
+        Assert.Equal(squad.Roster.Select(entry => entry.FootballerId).Order(), player.Seen<PitchCard>().Select(card => card.FootballerId).Order());
+    }
+
+    static (int, int) Shown(Journey player) => (player.Get<ShortMatchService>().HomeScore, player.Get<ShortMatchService>().AwayScore);
+
+    static (int, int) Settled(Journey player) => (player.StoredMatch.Score.Home, player.StoredMatch.Score.Away);
+}
