@@ -198,7 +198,7 @@ public class SquadJourneys
             stored.Wallet["STAMINA_REFILL_BOOSTER"] = 20;
             foreach (var (index, card) in stored.Cards.Index()) (card.Stamina, card.StaminaAt) = (5 + index * 7 % 70, player.Now);
         });
-        await player.While(Task.WhenAll(player.Get<PlayerManager>().RefreshAllPlayer(), player.Get<PlayerManager>().RefreshPlayerBoosters()));
+        await player.While(player.Get<PlayerManager>().Initialize(force: true));
         await player.OpenSquad();
         var refills = Listen<StaminaRefilledEvent>(player);
         player.Picture("popup", large: true);
@@ -225,8 +225,7 @@ public class SquadJourneys
 
         await player.Change(stored => stored.Cards.ForEach(card => card.Stamina = 5));
         await player.While(player.Get<PlayerManager>().RefreshAllPlayer());
-        await player.Press("Home");
-        await player.Find<HomeView>();
+        await player.While(player.Go(EGameState.MainMenu));
         await player.OpenSquad();
         Assert.False(player.CanPress("CloseTutorial"));
     }
