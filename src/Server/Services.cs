@@ -35,7 +35,7 @@ static class Services
         typeof(SquadRules), typeof(SquadAnswers), typeof(Discounts), typeof(TeamRating),
         typeof(Neighbourhood), typeof(MatchStore), typeof(Teams), typeof(Referee), typeof(Settlement), typeof(MatchXp),
         typeof(MatchEndpoint), typeof(MatchSockets), typeof(MatchTeller),
-        typeof(RewardGiver),
+        typeof(RewardGiver), typeof(RewardAnswers),
     ];
 
     public static void Add(IServiceCollection services, GameServerOptions options)

@@ -23,6 +23,7 @@ public class EveryViewJourney
             new PopupData { TitleText = [new("en", "News")] },
             new CardInspectorViewInfo(card),
             new TrainingViewInfo(),
+            new PackOpeningSummaryView.Info(new RewardData { CardPackCards = [card.CardData] }, null),
             new SkillInspectorArgs(card.CardData.SkillStats.Skills![1].SkillAvailables[0], () => { }),
         ];
 

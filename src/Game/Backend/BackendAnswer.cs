@@ -15,8 +15,11 @@ public sealed record BackendError(string? Message, IReadOnlyList<string>? Messag
 {
     public string Text => Message ?? Messages?.FirstOrDefault() ?? "";
 
+    /// <summary>The reason as the server words it for players.</summary>
+    public string ClientText => Extensions?.ClientError ?? Text;
+
     /// <summary>Names the reason for the program, such as "username_exists"; empty when the server gives none.</summary>
     public string Code => Extensions?.ErrorCodes?.FirstOrDefault() ?? "";
 }
 
-public sealed record BackendErrorExtensions([JsonProperty("error_codes")] IReadOnlyList<string>? ErrorCodes);
+public sealed record BackendErrorExtensions([JsonProperty("error_codes")] IReadOnlyList<string>? ErrorCodes, [JsonProperty("client_error")] string? ClientError = null);

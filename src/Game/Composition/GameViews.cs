@@ -3,6 +3,7 @@ using Velmora.Game.Cards;
 using Velmora.Game.Framework;
 using Velmora.Game.Home;
 using Velmora.Game.MatchScreens;
+using Velmora.Game.Rewards;
 using Velmora.Game.Squad;
 using Velmora.Game.UI;
 
@@ -50,6 +51,10 @@ public static class GameViews
         new(EViewKey.HalfTimeQuick, EViewLayer.Background, Template.Of<HalfTimeQuickView>()),
         new(EViewKey.HalfTimeSub, EViewLayer.SquadBuilding, Template.Of<HaltTimeSubView>()),
         new(EViewKey.MatchInteractions, EViewLayer.Background, Template.Of<MatchInteractionsView>()),
+
+        // rewards
+        new(EViewKey.RewardsView, EViewLayer.Rewards, Template.Of<RewardsPopupView>()),
+        new(EViewKey.PackOpeningSummaryPopup, EViewLayer.PackOpeningSummary, Template.Of<PackOpeningSummaryView>()),
 
         // home, tutorial and events
         new(EViewKey.Settings, EViewLayer.Background, Template.Of<SettingsView>()),

@@ -1,4 +1,5 @@
 using Velmora.Game.App;
+using Velmora.Game.Rewards;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.Composition;
@@ -12,6 +13,9 @@ public static class InstalledContent
         catalogue.AddFolder(Path.Combine(DataFolder.Content, "configs"));
         catalogue.Add(GameConstants.Cards.LITE_CARD, Template.Of<Card2DComponent>());
         catalogue.Add(GameConstants.Cards.BEAUTY_CARD, Template.Of<Card3DComponent>());
+        catalogue.Add("PackOpening/OneCard", Template.Of<PackOpeningOneCardView>());
+        catalogue.Add("PackOpening/MultipleCards", Template.Of<PackOpeningMultipleCardsView>());
+        catalogue.Add("PackOpening/Master", Template.Of<PackOpeningMasterView>());
         return catalogue;
     }
 }

@@ -1,6 +1,7 @@
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
+using Velmora.Game.Rewards;
 
 namespace Velmora.Game.Composition;
 
@@ -24,6 +25,7 @@ public sealed class PlatformEntryPoint(
         monitor.StartLoadingRecord(PerformanceMonitor.InitialLoading);
         screen.SetNeverSleepTimeout();
         progress.EnableLoadingTips = true;
+        Detached.Run(RewardUtils.Initialize);
         EngineLog.Log("[Game Version] " + version.VersionToDisplay);
         endpoints.Initialize(new BackEndEndpoint(BackEndEndpointType.Production, await options.FindServer()));
 

@@ -8,6 +8,7 @@ using Velmora.Game.Framework;
 using Velmora.Game.GameStates;
 using Velmora.Game.Home;
 using Velmora.Game.PlayerStore;
+using Velmora.Game.Rewards;
 using Velmora.Game.Shop;
 using Velmora.Game.UI;
 
@@ -92,9 +93,14 @@ public static class PlatformServices
         builder.Service<CardUpgradeService>();
         builder.Service<StaminaService>();
 
+        // rewards
+        builder.Service<RewardsService>().AutoActivate(); // it hears of the sign-in
+        builder.Service<PackOpening>();
+        builder.Service<PackPreviews>();
+        builder.Service<CollectionsUtils>();
+
         // bars, toasts and features
         builder.Service<ToastNotificationService>().As<ITickableService>();
-        builder.Service<RewardsService>();
         builder.Service<DailyDrillsService>();
         builder.Service<VersusEventService>();
     }

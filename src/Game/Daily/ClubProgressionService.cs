@@ -1,6 +1,6 @@
 using Velmora.Game.Backend;
 using Velmora.Game.GameStates;
-using Velmora.Game.Home;
+using Velmora.Game.Rewards;
 
 namespace Velmora.Game.Daily;
 

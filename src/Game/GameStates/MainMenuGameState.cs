@@ -3,6 +3,7 @@ using Velmora.Game.Cards;
 using Velmora.Game.Framework;
 using Velmora.Game.Home;
 using Velmora.Game.PlayerStore;
+using Velmora.Game.Rewards;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.GameStates;

@@ -5,7 +5,7 @@ using Velmora.Game.Cards;
 using Velmora.Game.Daily;
 using Velmora.Game.Framework;
 using Velmora.Game.PlayerStore;
-using Velmora.Game.Shop;
+using Velmora.Game.Rewards;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.Home;
@@ -23,6 +23,7 @@ public partial class HomeView : VelmoraBaseView
     const double SecondsBetweenTiles = 0.15;
 
     [Inject] readonly PlayerManager _player = null!;
+    [Inject] readonly RewardsService _rewards = null!;
     [Inject] readonly ClubProgressionService _clubProgression = null!;
     [Inject] readonly IGameStateService _states = null!;
     [Inject] readonly IViewService _views = null!;
@@ -92,7 +93,9 @@ public partial class HomeView : VelmoraBaseView
         var missing = next.TotalNeededSupporters - _clubProgression.UserClubProgression!.SupportersCount;
         NextLevel.SetTerm("HomeMenu/NextClubLevel", ("0", DataUtil.ToAmountText(missing)), ("1", next.Id + 1));
         Supporters.Value = _clubProgression.GetCompletedCsRatioToLevelUp();
-        if (next.Rewards is [var reward, ..]) (NextReward.Icon, NextReward.Text) = RewardUtils.GetRewardPreview(reward);
+        var reward = _rewards.GetRewardPreview(next);
+        NextReward.Icon = reward?.Sprite?.Image;
+        NextReward.Text = reward is { Amount: > 0, RewardType: not RewardKinds.LeagueUnlock } ? DataUtil.ToAmountText(reward.Amount) : "";
     }
 
     void ShowCards()

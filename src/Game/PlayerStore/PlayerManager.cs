@@ -38,6 +38,7 @@ public sealed partial class PlayerManager
         _clubProgression = clubProgression;
         _bus = bus;
         bus.Subscribe<LogOutEvent>(_ => Forget());
+        bus.Subscribe<FootballersReceivedEvent>((_, _) => RefreshPlayerReserve());
     }
 
     /// <summary>The player's data is loaded.</summary>

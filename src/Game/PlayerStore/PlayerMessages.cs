@@ -24,5 +24,8 @@ public readonly record struct PlayerSquadUpdatedEvent;
 /// <summary>Stamina was refilled, and the squad has come anew.</summary>
 public readonly record struct RefillStaminaEvent;
 
+/// <summary>The server has given the player cards that aren't among the known ones yet.</summary>
+public readonly record struct FootballersReceivedEvent;
+
 /// <summary>The refresh of the owned cards has ended, whether new ones came or not.</summary>
 public readonly record struct PlayerReserveUpdatedEvent;

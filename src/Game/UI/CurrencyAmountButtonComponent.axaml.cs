@@ -2,7 +2,7 @@ using Avalonia;
 using Avalonia.Controls;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
-using Velmora.Game.Shop;
+using Velmora.Game.Rewards;
 
 namespace Velmora.Game.UI;
 

@@ -1,6 +1,7 @@
 using System.Text.Json.Serialization;
 using Velmora.Server.Content;
 using Velmora.Server.Matches;
+using Velmora.Server.Rewards;
 
 namespace Velmora.Server.Players;
 
@@ -29,6 +30,13 @@ public sealed class Player
     public List<Squad> Squads { get; init; } = [];
     public Dictionary<int, DateTimeOffset> Traits { get; init; } = [];
     public List<string> UsedCodes { get; init; } = [];
+
+    /// <summary>What waits to be claimed, the oldest first. See <see cref="RewardGiver"/>.</summary>
+    public List<RewardBundle> Bundles { get; init; } = [];
+    public List<OpenedPack> OpenedPacks { get; init; } = [];
+
+    /// <summary>The leagues, tiers and boosts that were claimed.</summary>
+    public List<BundledReward> Unlocks { get; init; } = [];
     public MatchTicket? MatchTicket { get; set; }
     public LatestMatch? LatestMatch { get; set; }
 

@@ -3,19 +3,17 @@ using Velmora.Server.Changes;
 using Velmora.Server.Content;
 using Velmora.Server.GraphQl;
 using Velmora.Server.Pictures;
-using Velmora.Server.Rewards;
 using Velmora.Server.Squads;
 
 namespace Velmora.Server.Players;
 
 /// <summary>The player's own data.</summary>
-sealed class UserOperations(World world, Names names, AccountStore accounts, Progress progress, RewardGiver rewards, GameServerOptions options) : IOperations
+sealed class UserOperations(World world, Names names, AccountStore accounts, Progress progress, GameServerOptions options) : IOperations
 {
     public sealed record NameInput(string Username);
     public sealed record ClubInput(string Name);
     public sealed record WalletInput(string[] Currencies);
     public sealed record StateInput(string GameState);
-    public sealed record CodeInput(string RedeemableCode);
 
     [Query("user.userDetails")]
     public object Details(Player player)

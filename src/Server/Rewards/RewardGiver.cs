@@ -1,25 +1,92 @@
+using System.Globalization;
+using Velmora.Server.Changes;
 using Velmora.Server.Content;
+using Velmora.Server.GraphQl;
 using Velmora.Server.Players;
 
 namespace Velmora.Server.Rewards;
 
-/// <summary>An amount of something, as clients get it in a reward.</summary>
-sealed record RewardAmount(int Value);
-
-/// <summary>Hands out what players win.</summary>
-sealed class RewardGiver(World world)
+/// <summary>The one road of every prize: it waits in a bundle, and is given when the player claims that, once.</summary>
+sealed class RewardGiver(World world, SecretDice chance)
 {
-    /// <param name="bundle">What the reward is for.</param>
-    public object Give(Player player, Reward reward, string bundle)
+    /// <summary>Clients show no more of one bundle.</summary>
+    const int MostPacks = 2;
+
+    /// <summary>Lets the rewards wait for the player. Amounts of one kind are added up; amounts of 0 are left out.</summary>
+    /// <param name="kind">One of <see cref="BundleKind"/>.</param>
+    /// <returns>The bundle; one with nothing in it doesn't wait.</returns>
+    public RewardBundle Promise(Player player, string kind, string source, params IEnumerable<Reward> rewards)
     {
-        var amount = int.Parse(reward.Value);
-        var cap = reward.Kind switch
-        {
-            Currency.Stamina => world.Economy.Stamina.Cap,
-            Currency.Injury => world.Economy.Injury.Cap,
-            _ => int.MaxValue,
-        };
-        player.Earn(reward.Kind, Math.Clamp(cap - player.Amount(reward.Kind), 0, amount));
-        return new { id = bundle, bundleId = bundle, rewardKind = reward.Kind, redeemedRewardValue = new RewardAmount(amount) };
+        var id = Guid.NewGuid().ToString();
+        var bundle = new RewardBundle(id, kind, source, [.. Merge([.. rewards]).Select((reward, i) => new BundledReward($"{id}/{i}", reward.Kind, reward.Value))]);
+        var packs = bundle.Rewards.Where(reward => reward.Kind == RewardKind.Pack).Select(reward => FindPack(reward.Value)).ToList();
+        ArgumentOutOfRangeException.ThrowIfGreaterThan(packs.Count, MostPacks);
+        if (bundle.Rewards.Count > 0)
+            player.Bundles.Add(bundle);
+        return bundle;
     }
+
+    /// <summary>A pack that was bought. It waits as a bundle until it is opened, so it can't be lost on the way.</summary>
+    /// <returns>The id under which clients open it.</returns>
+    public string GrantPack(Player player, string key) => Promise(player, BundleKind.Shop, key, new Reward(RewardKind.Pack, key)).Id;
+
+    /// <exception cref="Refusal">No such bundle waits for this player.</exception>
+    public IReadOnlyList<GivenReward> Redeem(Transaction transaction, Player player, string bundleId)
+    {
+        var bundle = player.Bundles.Find(waiting => waiting.Id == bundleId) ?? throw new Refusal("This reward isn't waiting for you.", "reward_not_pending");
+        player.Bundles.Remove(bundle);
+        List<GivenReward> given = [.. bundle.Rewards.Select(reward => Give(transaction, player, reward))];
+        transaction.Announce(new BundleClaimed(player, bundle, given));
+        return given;
+    }
+
+    GivenReward Give(Transaction transaction, Player player, BundledReward reward)
+    {
+        if (reward.Kind == RewardKind.Pack)
+            return new(reward, Cards: Open(transaction, player, reward.Value));
+        if (!IsAmount(reward.Kind))
+        {
+            player.Unlocks.Add(reward);
+            return new(reward);
+        }
+        var amount = Math.Clamp(CapOf(reward.Kind) - player.Amount(reward.Kind), 0, Number(reward.Value));
+        if (reward.Kind == RewardKind.Supporters)
+            player.Supporters += amount;
+        else
+            player.Earn(reward.Kind, amount);
+        return new(reward, amount);
+    }
+
+    List<OwnedCard> Open(Transaction transaction, Player player, string key)
+    {
+        var drawn = new PackDrum(world, FindPack(key), transaction.Now).Draw(chance.For(player));
+        List<OwnedCard> cards = [.. drawn.Select(footballer => new OwnedCard { Id = Guid.NewGuid().ToString(), Footballer = footballer.Id, StaminaAt = transaction.Now })];
+        player.Cards.AddRange(cards);
+        transaction.Announce(new PackOpened(player, key, cards));
+        return cards;
+    }
+
+    Pack FindPack(string key) => Array.Find(world.Shop.Packs, pack => pack.Key == key) ?? throw new ArgumentException($"There is no pack \"{key}\".");
+
+    int CapOf(string kind) => kind switch
+    {
+        Currency.Stamina => world.Economy.Stamina.Cap,
+        Currency.Injury => world.Economy.Injury.Cap,
+        _ => int.MaxValue,
+    };
+
+    /// <summary>Clients count only the first amount of a kind.</summary>
+    static IEnumerable<Reward> Merge(List<Reward> rewards) => rewards
+        .Where(reward => IsAmount(reward.Kind)).GroupBy(reward => reward.Kind, reward => Number(reward.Value)).Where(kind => kind.Sum() > 0)
+        .Select(kind => new Reward(kind.Key, kind.Sum().ToString(CultureInfo.InvariantCulture)))
+        .Concat(rewards.Where(reward => !IsAmount(reward.Kind)));
+
+    static bool IsAmount(string kind) => kind switch
+    {
+        RewardKind.Pack or RewardKind.League or RewardKind.LeagueTier or RewardKind.LeagueBoost => false,
+        RewardKind.Supporters or RewardKind.EventTokens or RewardKind.WeeklyPoints or RewardKind.ShopCoins or Currency.Stamina or Currency.Injury => true,
+        _ => Currency.Money.Contains(kind) ? true : throw new ArgumentException($"Nobody can be given \"{kind}\"."),
+    };
+
+    static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 }

@@ -15,6 +15,7 @@ namespace Velmora.Game.App;
 public static partial class Terms
 {
     static readonly LiveTable Present = new();
+    static readonly Lazy<TermTable> English = new(() => TermTable.Read(LocalizationUtils.DEFAULT_LANGUAGE_CODE));
     static readonly AttachedProperty<BindingExpressionBase?> ShownTermProperty =
         AvaloniaProperty.RegisterAttached<TextBlock, BindingExpressionBase?>("ShownTerm", typeof(Terms));
 
@@ -22,6 +23,9 @@ public static partial class Terms
 
     /// <summary>The term's text. Without parameters their places stay in it.</summary>
     public static string Get(string term, params (string Name, object? Value)[] parameters) => Fill(Present.Table[term], parameters);
+
+    /// <summary>The term's text in English, whatever the player reads: for reports.</summary>
+    public static string GetEnglish(string term) => (Language == LocalizationUtils.DEFAULT_LANGUAGE_CODE ? Present.Table : English.Value)[term];
 
     /// <summary>The term's text for any property of a control. A value that is set on the control itself goes before it.</summary>
     public static BindingBase Live(string term, params (string Name, object? Value)[] parameters) => new ReflectionBinding(nameof(LiveTable.Table))

@@ -34,6 +34,19 @@ public static class Pictures
     public static Bitmap Of(Currency currency) =>
         Once(currency, () => Drawing.Render(160, 160, canvas => Currencies.Draw(canvas, SKRect.Create(160, 160), currency)));
 
+    /// <summary>Large: for a reward that stands alone.</summary>
+    public static Bitmap Pile(Currency currency, int rows) =>
+        Once((currency, rows), () => Drawing.Render(440, 440, canvas => Currencies.DrawPile(canvas, SKRect.Create(440, 440), currency, rows)));
+
+    /// <summary>What the player has none of.</summary>
+    public static Bitmap Greyed(Currency currency) => Once((currency, "grey"), () => Drawing.Render(160, 160, canvas =>
+    {
+        using var grey = new SKPaint { ColorFilter = SKColorFilter.CreateHighContrast(true, SKHighContrastConfigInvertStyle.NoInvert, 0) };
+        canvas.SaveLayer(grey);
+        Currencies.Draw(canvas, SKRect.Create(160, 160), currency);
+        canvas.Restore();
+    }));
+
     /// <summary>Drawn on a worker thread: a ground takes some 0.2 seconds. One that is drawn already comes at once.</summary>
     public static Task<Bitmap> StadiumAsync(string clubSeed, PixelSize size, double horizon)
     {

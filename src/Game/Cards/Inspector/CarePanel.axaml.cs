@@ -1,7 +1,7 @@
 using Avalonia.Controls;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
-using Velmora.Game.Shop;
+using Velmora.Game.Rewards;
 
 namespace Velmora.Game.Cards;
 

@@ -23,4 +23,5 @@ public enum EViewLayer
     PickOneBundle = 17,
     Swaps = 18,
     PackOpeningSummary = 19,
+    Rewards = 20,
 }

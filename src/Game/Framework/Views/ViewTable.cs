@@ -26,6 +26,7 @@ public sealed class ViewTable
         EViewLayer.Login,
         EViewLayer.Popup,
         EViewLayer.DailyRewards,
+        EViewLayer.Rewards,
         EViewLayer.PackOpeningSummary,
         EViewLayer.Foreground,
         EViewLayer.PreLoader,

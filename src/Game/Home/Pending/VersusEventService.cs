@@ -1,5 +1,14 @@
 namespace Velmora.Game.Home;
 
+public enum TeamSide
+{
+    None = 0,
+    Left = 1,
+    Right = 2,
+}
+
+public sealed record VersusEventData(string EventId);
+
 /// <summary>No versus event is on.</summary>
 public sealed class VersusEventService
 {
@@ -7,6 +16,11 @@ public sealed class VersusEventService
 
     /// <summary>The player has chosen his side in the active event.</summary>
     public bool IsTeamSelected => false;
+
+    public TeamSide TeamSide => TeamSide.None;
+
+    /// <summary>The names under which the active event's configuration has the pictures of each side's tokens.</summary>
+    public (string Left, string Right) TokenRewardNames => ("", "");
 
     public Task GetLatest() => Task.CompletedTask;
 }

@@ -1,7 +1,7 @@
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
-using Velmora.Game.PlayerStore;
+using Velmora.Game.Rewards;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.Home;
@@ -17,12 +17,18 @@ public partial class RedeemCodeView : VelmoraBaseView
 
     [Inject] readonly IViewService _views = null!;
     [Inject] readonly QueryManager _queries = null!;
-    [Inject] readonly PlayerManager _player = null!;
-    [Inject] readonly ToastNotificationService _toasts = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
     [Inject] readonly Bus _bus = null!;
 
     public RedeemCodeView() => InitializeComponent();
+
+    /// <summary>The player has seen what his code gave.</summary>
+    public void SetToEnterAnotherCodeState()
+    {
+        IsVisible = Accepted.IsVisible = true;
+        Code.Clear();
+        Code.Focus();
+    }
 
     protected override void OnInjected()
     {
@@ -44,26 +50,29 @@ public partial class RedeemCodeView : VelmoraBaseView
         Form.IsEnabled = false;
         var answer = await RedeemCode.WhileBusy(() => _queries.Send(new RedeemCodeQuery(code)));
         Form.IsEnabled = true;
-        if (answer.Data is { } reward) Accept(code, reward);
+        if (answer.Data is { } reward) await Accept(code, reward);
         else Refuse(answer);
-        Code.Focus();
     }
 
-    void Accept(string code, RedeemedReward reward)
+    async Task Accept(string code, Bundle reward)
     {
-        _bus.Publish(new AnalyticRedeemSuccessEvent(code));
         _sounds.Post("AUE_UI_BUTTON_CONFIRM_ONVALIDATE");
-        Code.Clear();
-        Accepted.IsVisible = true;
-        var (kind, amount) = (reward.RewardKind, reward.RedeemedRewardValue.Value);
-        _toasts.ShowNotification(new(ToastNotificationType.Info, "SettingsMenu/RedeemCodeReward", Data: $"{amount} {Terms.Get("Enums/REWARDS_" + kind)}"));
-        Detached.Run(() => _player.RefreshPlayerWallet(currencyType: Enum.TryParse<CurrencyType>(kind, out var currency) ? currency : CurrencyType.None));
+        _bus.Publish(new AnalyticRedeemSuccessEvent(code));
+        IsVisible = false;
+        if (await _views.ShowViewAsync<RewardsPopupView>(EViewKey.RewardsView) is not { } popup)
+        {
+            SetToEnterAnotherCodeState();
+            return;
+        }
+        popup.SetCodeRedemptionFlag();
+        await popup.ShowReward(RewardUtils.GetRewardData([reward], null, fromCodeRedemption: true));
     }
 
-    void Refuse(BackendAnswer<RedeemedReward> answer)
+    void Refuse(BackendAnswer<Bundle> answer)
     {
         _sounds.Post("AUE_UI_NOTIFICATION_GENERIC_ERROR");
-        var isExpired = ExpiredCodes.Contains(answer.Errors.FirstOrDefault()?.Text);
+        var isExpired = ExpiredCodes.Contains(answer.Errors.FirstOrDefault()?.ClientText);
         Refused.Show(!answer.IsReached ? "LoginMenu/Unreachable" : isExpired ? "SettingsMenu/RedeemCodeExpired" : "SettingsMenu/RedeemCodeInvalid", Code);
+        Code.Focus();
     }
 }

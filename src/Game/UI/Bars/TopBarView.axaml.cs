@@ -5,8 +5,8 @@ using Velmora.Game.Backend;
 using Velmora.Game.Daily;
 using Velmora.Game.Framework;
 using Velmora.Game.GameStates;
-using Velmora.Game.Home;
 using Velmora.Game.PlayerStore;
+using Velmora.Game.Rewards;
 
 namespace Velmora.Game.UI;
 

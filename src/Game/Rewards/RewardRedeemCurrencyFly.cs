@@ -5,7 +5,7 @@ using Avalonia.Media;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
 
-namespace Velmora.Game.Shop;
+namespace Velmora.Game.Rewards;
 
 /// <summary>Lies over a screen and lets currency fly across it: a handful scatters where it was won, then goes home piece by piece.</summary>
 public sealed class RewardRedeemCurrencyFly : Canvas

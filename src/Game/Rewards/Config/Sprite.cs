@@ -1,0 +1,31 @@
+using Avalonia.Media;
+using Material.Icons;
+using Velmora.Art;
+using Velmora.Game.App;
+using Velmora.Game.UI;
+
+namespace Velmora.Game.Rewards;
+
+/// <summary>
+/// A picture as the configuration names it: "currency:Coins", "grey:Coins", "pile:Coins:6", "pack:Rare", "pack:Rare:Top", "flag:FR",
+/// "icon:Trophy:#FFC53D" or "glow:#9B5CFF". It is drawn when it is first shown.
+/// </summary>
+public sealed record Sprite(string Name)
+{
+    public IImage Image => Name.Split(':') switch
+    {
+        ["currency", var currency] => Pictures.Of(Enum.Parse<Currency>(currency)),
+        ["grey", var currency] => Pictures.Greyed(Enum.Parse<Currency>(currency)),
+        ["pile", var currency, var pieces] => Pictures.Pile(Enum.Parse<Currency>(currency), int.Parse(pieces)),
+        ["pack", var design] => Pictures.Pack(Enum.Parse<PackDesign>(design)),
+        ["pack", var design, var part] => Pictures.Pack(Enum.Parse<PackDesign>(design), Enum.Parse<PackPart>(part)),
+        ["flag", var country] => Pictures.Flag(country),
+        ["icon", var icon, var color] => Filled(new IconExtension(Enum.Parse<MaterialIconKind>(icon)).ProvideValue(), Brush.Parse(color)),
+        ["glow", var color] => Filled(new RectangleGeometry(new(0, 0, 100, 100)), CardLook.Shine(Color.Parse(color))),
+        _ => throw new InvalidDataException($"\"{Name}\" names no picture."),
+    };
+
+    public static implicit operator Sprite(string name) => new(name);
+
+    static DrawingImage Filled(Geometry shape, IBrush brush) => new(new GeometryDrawing { Geometry = shape, Brush = brush });
+}

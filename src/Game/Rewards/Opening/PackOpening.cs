@@ -1,0 +1,72 @@
+using Avalonia.Controls;
+using Velmora.Game.Backend;
+using Velmora.Game.Framework;
+using Velmora.Game.Home;
+using Velmora.Game.PlayerStore;
+
+namespace Velmora.Game.Rewards;
+
+/// <summary>The opening of a pack from end to end: the cards one by one with the best last, then all side by side.</summary>
+public sealed class PackOpening(
+    PlayerManager player, ClientGameStateService clientState, CollectionsUtils collections, PreferenceStore preferences,
+    IViewService views, ISceneObjectInstantiator instantiator, Bus bus)
+{
+    const string StarAreaKey = "STAR_CHOSEN_AREA_TYPE";
+    const string StarNameKey = "STAR_CHOSEN_NAME";
+
+    /// <summary>The cards are the player's already; this only shows them. It sorts them, the lowest first.</summary>
+    /// <param name="place">Covers the stage.</param>
+    public async Task OpenPack(RewardData data, Panel place, bool fromShop, CancellationToken token)
+    {
+        SortInPlace(data.CardPackCards);
+        var sequence = instantiator.Instantiate<PackOpeningSequencePlayer>();
+        place.Children.Add(sequence);
+        try
+        {
+            collections.CheckForDiscoveredSet(data.CardPackCards, fromShop);
+            Detached.Run(() => player.RefreshPlayerReserve());
+            await sequence.Initialize(data);
+            bus.Publish(new OpenedPack());
+            var showCollectionIcon = player.GetFtueCompletionStatus() || await PrepareTutorial(data.CardPackCards);
+            await sequence.PlaySequence(data, showCollectionIcon).WaitAsync(token);
+            if (!views.TryGetView(EViewKey.QuickMatchExperience, out var match) || !match.IsOpen) await ShowSummary(data, sequence, token);
+        }
+        finally
+        {
+            sequence.Destroy();
+        }
+        if (!player.GetFtueCompletionStatus()) bus.Publish(new StartFtueCollectionSetEvent());
+    }
+
+    /// <summary>Equal cards keep their order.</summary>
+    static void SortInPlace(List<CardData> cards)
+    {
+        foreach (var (place, card) in cards.OrderBy(card => card.OverallRating).ToList().Index()) cards[place] = card;
+    }
+
+    /// <summary>The best card of the first pack is the star of whom the tutorial speaks. True when the player knows the album's mark already.</summary>
+    async Task<bool> PrepareTutorial(List<CardData> cards)
+    {
+        if (!preferences.Has(StarAreaKey) && cards.MaxBy(card => card.OverallRating) is { } star)
+        {
+            preferences.Set(StarAreaKey, star.PrimaryPitchArea.ToString());
+            preferences.Set(StarNameKey, star.CardName);
+        }
+        return (await clientState.GetClientGameState())?.FtueCollectionSetIntroduced ?? true;
+    }
+
+    async Task ShowSummary(RewardData data, PackOpeningSequencePlayer sequence, CancellationToken token)
+    {
+        var closed = new TaskCompletionSource();
+        if (await views.ShowViewAsync(EViewKey.PackOpeningSummaryPopup, new PackOpeningSummaryView.Info(data, () => closed.TrySetResult()), token) is not { } summary) return;
+        sequence.Destroy();
+        try
+        {
+            using (summary.LifetimeToken().Register(() => closed.TrySetResult())) await closed.Task.WaitAsync(token);
+        }
+        finally
+        {
+            Detached.Run(() => views.DestroyViewAsync(summary));
+        }
+    }
+}

@@ -1,0 +1,30 @@
+using Velmora.Game.Backend;
+
+namespace Velmora.Game.Rewards;
+
+/// <summary>What the reward popup shows: amounts, and the cards of one pack.</summary>
+public sealed class RewardData
+{
+    readonly List<RewardDataKind> _list = [];
+
+    public IReadOnlyList<RewardDataKind> List => _list;
+
+    public List<CardData> CardPackCards { get; set; } = [];
+
+    /// <summary>Decides how the pack looks.</summary>
+    public string? CardPackKey { get; set; }
+
+    /// <summary>An amount of 0 adds nothing.</summary>
+    public void AddReward(string category, int amount)
+    {
+        if (amount != 0) _list.Add(new(category, amount));
+    }
+
+    public bool IsCardPack() => CardPackCards.Count > 0;
+}
+
+/// <param name="Category">One of <see cref="RewardKinds"/>.</param>
+public readonly record struct RewardDataKind(string Category, int Amount)
+{
+    public bool IsCardPack => Category == RewardKinds.CardPack;
+}

@@ -1,0 +1,173 @@
+using Avalonia;
+using Velmora.Game.Backend;
+using Velmora.Game.Framework;
+using Velmora.Game.Home;
+using Velmora.Game.PlayerStore;
+using Velmora.Game.UI;
+
+namespace Velmora.Game.Rewards;
+
+/// <summary>Claims. What the server gives is shown in the popup, or flies from a place on the stage into the top bar.</summary>
+public sealed partial class RewardsService
+{
+    const int NoLevel = -1;
+    const double SecondsBetweenPacks = 1;
+
+    static readonly Dictionary<string, CurrencyType> FlyingCurrencies = new()
+    {
+        [RewardKinds.Coins] = CurrencyType.COINS,
+        [RewardKinds.Gems] = CurrencyType.GEMS,
+        [RewardKinds.TalentTokens] = CurrencyType.TALENT_TOKENS,
+        [RewardKinds.Stamina] = CurrencyType.StaminaRefill,
+        [RewardKinds.Injury] = CurrencyType.InjuryHeal,
+        [RewardKinds.StageCurrency] = CurrencyType.WORLD_STAGE_CURRENCY,
+    };
+
+    /// <summary>Ends when the player has seen all that came. A claim that fails at the server tells him so.</summary>
+    /// <param name="lastReward">False keeps the popup's view open for the next claim.</param>
+    /// <param name="cardPackOverride">The pack looks like this one.</param>
+    /// <param name="customSource">Is reported in the place of the bundle's kind.</param>
+    /// <param name="flyingCurrencyPosition">No popup: each currency flies from this place on the stage.</param>
+    /// <param name="animCurrencyCallback">Called at the end of each flight.</param>
+    /// <param name="isShopReward">A pack opens without the popup before it.</param>
+    public async Task<ClaimResult> ClaimReward(
+        string bundleId, int rewardLevel = NoLevel, bool lastReward = true, string? cardPackOverride = null, bool showPopup = true,
+        string? customSource = null, int currentProgressionLevel = NoLevel, bool sendClaimAnalytics = true,
+        Point? flyingCurrencyPosition = null, Action? animCurrencyCallback = null, bool isShopReward = false)
+    {
+        var start = _frames.RealTime;
+        if (GetPendingRewardBundle(bundleId) is not { } pending) return new(false, "Reward not available");
+        if (pending.Rewards[0].Claimed) return new(false, "Reward already claimed");
+        if (await Redeem(pending) is not { } granted) return new(false, "Backend error");
+
+        var data = RewardUtils.GetRewardData(granted, pending);
+        if (showPopup && flyingCurrencyPosition == null) await Present(data, GetSecondPack(granted, pending), isShopReward, cardPackOverride);
+        else if (data.IsCardPack()) _bus.Publish(new FootballersReceivedEvent());
+        if (flyingCurrencyPosition is { } place) Fly(data, place, animCurrencyCallback);
+        if (showPopup && lastReward) await _views.HideViewAsync(EViewKey.RewardsView);
+
+        if (data.IsCardPack()) _bus.Publish(new CardPackclaimedAnalyticEvent((float)(_frames.RealTime - start) * 1000, GetFirstPackName(pending), bundleId));
+        if (sendClaimAnalytics)
+            _bus.Publish(new RewardClaimedAnalyticEvent(granted, SourceOr(customSource, pending.BundleKind), LevelText(rewardLevel), LevelText(currentProgressionLevel)));
+        return new(true, "", data.IsCardPack(), pending, granted, data);
+    }
+
+    public Task<ClaimResult> ClaimReward(DivisionTier tierData) => ClaimReward(GetRewardBundleId(tierData));
+
+    public Task<ClaimResult> ClaimReward(RewardTrackTask rewardTrackTask, int rewardLevel, string? customSource, int currentProgressionLevel, Point? position = null) =>
+        ClaimReward(rewardTrackTask.RewardBundleId, rewardLevel, customSource: customSource, currentProgressionLevel: currentProgressionLevel, flyingCurrencyPosition: position);
+
+    public Task<ClaimResult> ClaimReward(VersusEventData eventData, string? cardPackOverride = null) =>
+        ClaimReward(GetRewardBundleId(eventData), cardPackOverride: cardPackOverride);
+
+    public Task<ClaimResult> ClaimRewardClubProgression(ClubLevel clubProgressionLevelData, bool showPopup, Point? position = null) =>
+        ClaimReward(GetRewardBundleId(clubProgressionLevelData), clubProgressionLevelData.Id + 1, showPopup: showPopup, flyingCurrencyPosition: position);
+
+    public Task<ClaimResult> ClaimMatchRewards(string matchId, bool showPopup = true, string? customSource = null) =>
+        ClaimReward(GetMatchRewardBundleId(matchId), showPopup: showPopup, customSource: customSource);
+
+    public Task<ClaimResult> ClaimSeasonReward(string rewardId, bool showPopup = false, string? customSource = null, Point? position = null) =>
+        ClaimReward(GetLeagueRewardBundleId(rewardId), showPopup: showPopup, customSource: customSource, flyingCurrencyPosition: position);
+
+    /// <summary>A new player's welcome, if it waits.</summary>
+    public async Task ClaimFreePackReward()
+    {
+        if (TryGetFtuePendingRewards(out var bundleId)) await ClaimReward(bundleId, customSource: FtueCompletion);
+    }
+
+    /// <summary>One after the other. The popup's view stays open: the caller closes it.</summary>
+    public Task ClaimAllMatchPendingRewards() => ClaimInARow(OfKind(MatchRewards), CancellationToken.None);
+
+    /// <summary>The rewards of matches and the bought packs that the player never got to see, because the game or the line broke off.</summary>
+    public async Task ClaimLeftovers(CancellationToken token)
+    {
+        List<PendingRewardBundle> leftovers = [.. OfKind(MatchRewards), .. OfKind(ShopRewards)];
+        if (leftovers.Count == 0) return;
+        await ClaimInARow(leftovers, token);
+        await _views.DestroyViewAsync(EViewKey.RewardsView);
+    }
+
+    /// <summary>Shows what the player has got already; the server isn't asked. Only a pack is seen: gems fly where they were bought.</summary>
+    /// <param name="isShopReward">Reports the rewards as claimed.</param>
+    public async Task<ClaimResult> ClaimShopRewards(List<CardData>? cards, string cardPackKey, int gems = 0, bool isShopReward = false, string? customSource = null)
+    {
+        var data = new RewardData();
+        List<Bundle> reported = [];
+        if (cards != null)
+        {
+            (data.CardPackKey, data.CardPackCards) = (cardPackKey, cards);
+            reported.Add(new() { Kind = cardPackKey, Id = $"[{string.Join(", ", cards.Select(card => card.UserCardId))}] ", Value = { Value = 1 } });
+        }
+        if (gems > 0) data.AddReward(RewardKinds.Gems, gems);
+        reported.Add(new() { Kind = RewardKinds.Gems, Value = { Value = gems } });
+        await Show(data, isShopReward: true, cardPackOverride: null);
+        await _views.HideViewAsync(EViewKey.RewardsView);
+        if (isShopReward) _bus.Publish(new RewardClaimedAnalyticEvent(reported, SourceOr(customSource, ShopRewards)));
+        return new(true);
+    }
+
+    async Task ClaimInARow(List<PendingRewardBundle> bundles, CancellationToken token)
+    {
+        foreach (var bundle in bundles.TakeWhile(_ => !token.IsCancellationRequested)) await ClaimReward(bundle.Id, lastReward: false);
+    }
+
+    async Task<List<Bundle>?> Redeem(PendingRewardBundle pending)
+    {
+        var answer = await _queries.Send(new ClaimRewardQuery(pending.Id));
+        var refetch = UpdatePendingRewards();
+        if (answer is not { Data: { } granted, Errors: [] })
+        {
+            _toasts.ShowNotification(new(ToastNotificationType.Error, "MarketMenu/GeneralError", Delay: 4));
+            Detached.Run(() => CatchUpIfGiven(pending, refetch));
+            return null;
+        }
+        Detached.Run(() => refetch);
+        Detached.Run(_clubProgression.FetchUserClubProgression);
+        // a list that came meanwhile has its own copy
+        foreach (var reward in pending.Rewards.Concat(GetPendingRewardBundle(pending.Id)?.Rewards ?? [])) reward.Claimed = true;
+        return granted;
+    }
+
+    /// <summary>When only the answer was lost, the bundle is gone from the server's list, and what was in it is the player's.</summary>
+    async Task CatchUpIfGiven(PendingRewardBundle pending, Task refetch)
+    {
+        var isListed = false;
+        using (_bus.Subscribe<GetPendingRewardsEvent>(_ => isListed = true)) await refetch;
+        if (!isListed || GetPendingRewardBundle(pending.Id) != null) return;
+        _bus.Publish(new FootballersReceivedEvent());
+        await Task.WhenAll(_player.RefreshPlayerWallet(includeTokens: true), _clubProgression.FetchUserClubProgression());
+    }
+
+    async Task Present(RewardData data, RewardData? secondPack, bool isShopReward, string? cardPackOverride)
+    {
+        if (!await Show(data, isShopReward, cardPackOverride) || secondPack == null) return;
+        await _views.HideViewAsync(EViewKey.RewardsView);
+        await _frames.Delay(SecondsBetweenPacks);
+        await Show(secondPack, isShopReward, cardPackOverride);
+    }
+
+    /// <summary>False when the popup was taken away, as by a change of screen.</summary>
+    async Task<bool> Show(RewardData data, bool isShopReward, string? cardPackOverride)
+    {
+        if (await _views.ShowViewAsync<RewardsPopupView>(EViewKey.RewardsView) is not { } popup) return false;
+        await popup.ShowReward(data, isShopReward, cardPackOverride);
+        return popup.IsOpen;
+    }
+
+    void Fly(RewardData data, Point from, Action? landed)
+    {
+        foreach (var (category, amount) in data.List)
+            if (FlyingCurrencies.TryGetValue(category, out var currency))
+                Detached.Run(() => _player.RefreshPlayerWalletWithPrediction(amount, currency, from, landed));
+    }
+
+    static RewardData? GetSecondPack(List<Bundle> granted, PendingRewardBundle pending) =>
+        granted.Where(reward => reward.Kind == RewardKinds.CardPack).ElementAtOrDefault(1) is { } pack ? RewardUtils.GetRewardData([pack], pending) : null;
+
+    static string? GetFirstPackName(PendingRewardBundle pending) =>
+        pending.Rewards.Find(reward => reward.Reward.RewardKind == RewardKinds.CardPack)?.Reward.RewardValue.Name;
+
+    static string SourceOr(string? customSource, string kind) => string.IsNullOrEmpty(customSource) ? kind : customSource;
+
+    static string? LevelText(int level) => level == NoLevel ? null : $"{level}";
+}

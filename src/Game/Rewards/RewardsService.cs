@@ -1,0 +1,121 @@
+using Velmora.Game.Account;
+using Velmora.Game.Backend;
+using Velmora.Game.Daily;
+using Velmora.Game.Framework;
+using Velmora.Game.GameStates;
+using Velmora.Game.Home;
+using Velmora.Game.PlayerStore;
+using Velmora.Game.UI;
+
+namespace Velmora.Game.Rewards;
+
+/// <summary>
+/// Knows what waits on the server to be claimed, and is the one road on which every feature claims it. A bundle is found by what it was won for;
+/// the id of one that isn't there is the empty text.
+/// </summary>
+public sealed partial class RewardsService
+{
+    public const string TALENT_SCOUT_GIFT_CLAIMED = "TALENT_SCOUT_GIFT_CLAIMED";
+
+    const string MatchRewards = "MATCH_REWARDS";
+    const string ShopRewards = "SHOP_REWARDS";
+    const string FtueCompletion = "FTUE_COMPLETION";
+
+    readonly QueryManager _queries;
+    readonly IViewService _views;
+    readonly ClubProgressionService _clubProgression;
+    readonly ToastNotificationService _toasts;
+    readonly VersusEventService _versus;
+    readonly PlayerManager _player;
+    readonly PackPreviews _packPreviews;
+    readonly Frames _frames;
+    readonly Bus _bus;
+
+    int _signOuts;
+
+    public RewardsService(
+        QueryManager queries, IViewService views, ClubProgressionService clubProgression, ToastNotificationService toasts,
+        VersusEventService versus, PlayerManager player, PackPreviews packPreviews, Frames frames, Bus bus)
+    {
+        _queries = queries;
+        _views = views;
+        _clubProgression = clubProgression;
+        _toasts = toasts;
+        _versus = versus;
+        _player = player;
+        _packPreviews = packPreviews;
+        _frames = frames;
+        _bus = bus;
+        bus.Subscribe<UserDetailsReceivedEvent>((_, _) => UpdatePendingRewards());
+        bus.Subscribe<LoginFinishedEvent>((login, _) => login.Success ? UpdatePendingRewards() : Task.CompletedTask);
+        bus.Subscribe<LogOutEvent>(_ => Forget());
+    }
+
+    /// <summary>In the server's order, none of them empty. Nothing is known before the first answer, and after one that failed.</summary>
+    public IReadOnlyList<PendingRewardBundle> PendingRewardBundles { get; private set; } = [];
+
+    public async Task UpdatePendingRewards()
+    {
+        var signOuts = _signOuts;
+        var bundles = (await _queries.Send(new GetPendingRewardsQuery())).Data;
+        if (signOuts != _signOuts) return;
+        PendingRewardBundles = bundles?.FindAll(bundle => bundle.Rewards.Count > 0) ?? [];
+        if (bundles != null) _bus.Publish(new GetPendingRewardsEvent());
+    }
+
+    public PendingRewardBundle? GetPendingRewardBundle(string bundleId) => PendingRewardBundles.FirstOrDefault(bundle => bundle.Id == bundleId);
+
+    /// <summary>A bundle that isn't known counts as claimed.</summary>
+    public bool IsRewardClaimed(string rewardId) => GetPendingRewardBundle(rewardId)?.Rewards[0].Claimed ?? true;
+
+    public bool IsRewardClaimed(DivisionTier tierData) => IsRewardClaimed(GetRewardBundleId(tierData));
+
+    public bool IsRewardClaimed(ClubLevel clubProgressionLevelData) => IsRewardClaimed(GetRewardBundleId(clubProgressionLevelData));
+
+    public bool IsMatchRewardClaimed(string matchId) => IsRewardClaimed(GetMatchRewardBundleId(matchId));
+
+    public bool IsLeagueRewardInPending(string rewardId) => GetLeagueRewardBundleId(rewardId) != "";
+
+    public string GetRewardBundleId(DivisionTier tierData) => FindId("TIER_PROGRESSION", $"{tierData.Id}");
+
+    public string GetRewardBundleId(ClubLevel clubProgressionLevelData) => FindId("CLUB_PROGRESSION", $"{clubProgressionLevelData.Id}");
+
+    public string GetRewardBundleId(VersusEventData versusEventData) => FindId("DUELO_XEVENT", versusEventData.EventId);
+
+    public string GetMatchRewardBundleId(string matchId) => FindId(MatchRewards, matchId);
+
+    public string GetLeagueRewardBundleId(string rewardId) => FindId("REWARD_TRACK_TASK", rewardId);
+
+    public string GetTalentScoutRewardBundleId(string recommendationId) => FindScoutId(recommendationId, isClaimedGift: false);
+
+    public string GetTalentScoutRewardGiftClaimedBundleId(string recommendationId) => FindScoutId(recommendationId, isClaimedGift: true);
+
+    public List<PendingRewardBundle> GetTalentScoutGiftClaimedRewardBundles() => OfKind(TALENT_SCOUT_GIFT_CLAIMED);
+
+    public List<PendingRewardBundle> GetUnclaimedLeaderboardEventRewards() => OfKind("ROTATING_EVENT_REWARD");
+
+    /// <summary>Whether a new player's welcome waits.</summary>
+    public bool TryGetFtuePendingRewards(out string rewardId)
+    {
+        var welcome = OfKind(FtueCompletion).FirstOrDefault();
+        rewardId = welcome?.Id ?? "";
+        return welcome != null;
+    }
+
+    List<PendingRewardBundle> OfKind(string kind) => [.. PendingRewardBundles.Where(bundle => bundle.BundleKind == kind)];
+
+    string FindId(string kind, string sourceId) => OfKind(kind).Find(bundle => bundle.SourceId == sourceId)?.Id ?? "";
+
+    string FindScoutId(string recommendationId, bool isClaimedGift)
+    {
+        var found = PendingRewardBundles.FirstOrDefault(bundle => bundle.SourceId == recommendationId && bundle.BundleKind == TALENT_SCOUT_GIFT_CLAIMED == isClaimedGift);
+        if (found == null) TinyLog.Error("Reward not found for talent scout recommendation " + recommendationId);
+        return found?.Id ?? "";
+    }
+
+    void Forget()
+    {
+        _signOuts++;
+        PendingRewardBundles = [];
+    }
+}

@@ -1,0 +1,32 @@
+namespace Velmora.Server.Rewards;
+
+/// <summary>What a bundle was won for. Clients find a bundle by its kind and its source, which is told here.</summary>
+static class BundleKind
+{
+    /// <summary>The id of the division's tier.</summary>
+    public const string Tier = "TIER_PROGRESSION";
+
+    /// <summary>The id of the club level.</summary>
+    public const string ClubLevel = "CLUB_PROGRESSION";
+
+    /// <summary>The id of the event.</summary>
+    public const string VersusEvent = "DUELO_XEVENT", RotatingEvent = "ROTATING_EVENT_REWARD";
+
+    /// <summary>The id of the match.</summary>
+    public const string Match = "MATCH_REWARDS";
+
+    /// <summary>The id of the track's reward.</summary>
+    public const string TrackTask = "REWARD_TRACK_TASK";
+
+    /// <summary>The id of the recommendation.</summary>
+    public const string GiftClaimed = "TALENT_SCOUT_GIFT_CLAIMED";
+
+    /// <summary>No source.</summary>
+    public const string Welcome = "FTUE_COMPLETION";
+
+    /// <summary>The key of a pack that is paid and still closed.</summary>
+    public const string Shop = "SHOP_REWARDS";
+
+    /// <summary>The code. Such a bundle never waits.</summary>
+    public const string PromoCode = "PROMO_CODE";
+}
