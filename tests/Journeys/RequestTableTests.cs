@@ -17,7 +17,14 @@ public class RequestTableTests
     ];
 
     /// <summary>What a new guest can't do yet: the server knows these requests, and says no.</summary>
-    static readonly HashSet<Type> Refused = [typeof(GetAuthUserTokenQuery), typeof(HealInjuryQuery)];
+    static readonly HashSet<Type> Refused = [typeof(GetAuthUserTokenQuery), typeof(HealInjuryQuery), typeof(ClaimRewardQuery)];
+
+    /// <summary>Of features that the server doesn't have yet: it must say that it doesn't know them.</summary>
+    static readonly HashSet<Type> Unserved =
+    [
+        typeof(GetUserRewardTracksQuery), typeof(AutoClaimRewardBundlesQuery), typeof(DailyDrillsBaseQuery), typeof(GetDailyRewardsQuery),
+        typeof(SetClubProgressionTrackAmountCheatQuery), typeof(RewindDailyRewardsClaimCheatQuery),
+    ];
 
     [Fact]
     public async Task The_server_answers_every_request_with_all_that_it_selects()
@@ -52,6 +59,7 @@ public class RequestTableTests
             using var response = await client.SendAsync(message);
             var text = await response.Content.ReadAsStringAsync();
             var answer = JObject.Parse(text);
+            if (Unserved.Contains(request.GetType())) return text.Contains("unknown_operation") ? [] : ["the server knows it now"];
             if (answer["errors"]?.ToString(Newtonsoft.Json.Formatting.None) is { } refusal)
                 return Refused.Contains(request.GetType()) && !refusal.Contains("unknown_operation") ? [] : [refusal];
             if (Read(request, text) == null) return ["its result is not where it should be"];
@@ -81,6 +89,10 @@ public class RequestTableTests
             new SetClubInfoQuery("Some Club"),
             new SetUserLanguageQuery("en_US"),
             new RedeemCodeQuery("FIRSTWHISTLE"),
+            new ClaimRewardQuery("unknown"),
+            new GetUserRewardTracksQuery(RewardTrackType.ANY),
+            new SetClubProgressionTrackAmountCheatQuery(0),
+            new RewindDailyRewardsClaimCheatQuery(24),
             new GetFootballerQuery(footballer.FootballerId),
             new GetFootballerStaminaPriceQuery(footballer.FootballerId),
             new HealInjuryQuery("GEMS", footballer.FootballerId),

@@ -66,12 +66,15 @@ public class SettingsJourneys
         await player.OpenSettings();
         await player.Press("Redeem");
 
-        foreach (var (code, answer) in new[] { ("FIRSTWHISTEL", "We don't know this code"), ("firstwhistle", "Yours: 500 Coins"), ("FIRSTWHISTLE", "used up"), ("LASTSUMMER", "too old") })
+        foreach (var (code, answer) in new[] { ("FIRSTWHISTEL", "We don't know this code"), ("firstwhistle", "+ 500"), ("FIRSTWHISTLE", "used up"), ("LASTSUMMER", "too old") })
         {
             await player.Write("Code", code);
             await player.Press("RedeemCode");
             await player.See(answer);
             player.Picture(code);
+            if (!player.Sees("Well earned")) continue;
+            await player.Press("Continue");
+            await player.See("Code accepted");
         }
         player.Server!.Switches.Silent = true;
         await player.Press("RedeemCode");

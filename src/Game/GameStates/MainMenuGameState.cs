@@ -38,8 +38,11 @@ public sealed class MainMenuGameState : VelmoraGameState
     [Inject] readonly VersusEventService _versus = null!;
     [Inject] readonly StageEventService _stage = null!;
     [Inject] readonly DynamicFtueService _tutorial = null!;
+    [Inject] readonly FtueService _scriptedTutorial = null!;
     [Inject] readonly DeepLinkService _links = null!;
     [Inject] readonly FriendsReferralService _friends = null!;
+
+    Task _pendingRewards = Task.CompletedTask;
 
     protected override async Task OnLoadAsync(CancellationToken token)
     {
@@ -87,7 +90,7 @@ public sealed class MainMenuGameState : VelmoraGameState
         Detached.Run(_time.TryInitializeAsync);
         if (_shop.HasSpecialOffers) Detached.Run(() => _shop.GetLatest(forceUpdate: true, token));
         if (_player.Experiments.LeaguesEnabled) Detached.Run(() => FetchLeagueConfigs(token));
-        Detached.Run(_rewards.UpdatePendingRewards);
+        _pendingRewards = _rewards.UpdatePendingRewards();
         Detached.Run(_player.UpdateGlobalRanking);
         Detached.Run(_upgrades.FetchDiscountedCards);
         Detached.Run(_leaderboards.FetchAllLeaderboards);
@@ -110,7 +113,11 @@ public sealed class MainMenuGameState : VelmoraGameState
     /// <summary>Ends early when something leads the player away from home.</summary>
     async Task Greet(CancellationToken token)
     {
-        if (!_player.GetFtueCompletionStatus()) return;
+        if (!_player.GetFtueCompletionStatus())
+        {
+            await ClaimWhatWaits(token);
+            return;
+        }
         var maintenance = await _announcements.ShowPopupIfNeeded("Home", maintenanceOnly: true);
         if (maintenance.IsChangingGameState || token.IsCancellationRequested) return;
         if (!_tutorial.IsActive)
@@ -122,8 +129,25 @@ public sealed class MainMenuGameState : VelmoraGameState
                 return;
             }
         }
+        await ClaimWhatWaits(token);
+        if (token.IsCancellationRequested) return;
         await _links.CheckIfOpenWithLink(force: false);
         if (_player.Experiments.FriendsReferralEnabled) await _friends.CheckForNewFriendsAndRewards();
         if (!_tutorial.IsActive && _player.CanShowInAppMessaging()) await _announcements.ShowPopupIfNeeded("Home", maintenanceOnly: false);
+    }
+
+    /// <summary>What was left behind when the game or the line broke off, and a new player's welcome. Nothing breaks into the scripted tutorial.</summary>
+    async Task ClaimWhatWaits(CancellationToken token)
+    {
+        await _pendingRewards.WaitAsync(token);
+        if (_scriptedTutorial.IsStarted) return;
+        await _rewards.ClaimLeftovers(token);
+        if (!token.IsCancellationRequested && _rewards.TryGetFtuePendingRewards(out _)) await ClaimFreePack();
+    }
+
+    async Task ClaimFreePack()
+    {
+        await _rewards.ClaimFreePackReward();
+        await _player.RefreshAllPlayer();
     }
 }

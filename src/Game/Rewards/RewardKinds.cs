@@ -8,8 +8,8 @@ public static class RewardKinds
     public const string Supporters = "CLUB_SUPPORTERS";
     public const string EventTokens = "EVENT_TOKENS";
     public const string TalentTokens = "TALENT_TOKENS";
-    public const string Stamina = "STAMINA_REFILL_BOOSTER";
-    public const string Injury = "INJURY_HEAL_BOOSTER";
+    public const string StaminaBooster = "STAMINA_REFILL_BOOSTER";
+    public const string InjuryBooster = "INJURY_HEAL_BOOSTER";
     public const string StageCurrency = "WORLD_STAGE_CURRENCY";
     public const string CardPack = "CARD_PACK";
     public const string LeagueUnlock = "LEAGUE_UNLOCK";

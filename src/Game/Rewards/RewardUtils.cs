@@ -9,7 +9,7 @@ namespace Velmora.Game.Rewards;
 public static class RewardUtils
 {
     /// <summary>In the popup's order.</summary>
-    static readonly string[] AmountKinds = [Coins, Gems, Supporters, EventTokens, TalentTokens, Stamina, Injury, StageCurrency];
+    static readonly string[] AmountKinds = [Coins, Gems, Supporters, EventTokens, TalentTokens, StaminaBooster, InjuryBooster, StageCurrency];
 
     static readonly Lazy<RewardConfig> Library = Installed<RewardConfig>("RewardSpriteLibrary");
     static readonly Lazy<PacksEditionConfig> Packs = Installed<PacksEditionConfig>("Packs_Edition_Configs");

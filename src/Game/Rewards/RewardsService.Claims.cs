@@ -18,8 +18,8 @@ public sealed partial class RewardsService
         [RewardKinds.Coins] = CurrencyType.COINS,
         [RewardKinds.Gems] = CurrencyType.GEMS,
         [RewardKinds.TalentTokens] = CurrencyType.TALENT_TOKENS,
-        [RewardKinds.Stamina] = CurrencyType.StaminaRefill,
-        [RewardKinds.Injury] = CurrencyType.InjuryHeal,
+        [RewardKinds.StaminaBooster] = CurrencyType.StaminaRefill,
+        [RewardKinds.InjuryBooster] = CurrencyType.InjuryHeal,
         [RewardKinds.StageCurrency] = CurrencyType.WORLD_STAGE_CURRENCY,
     };
 

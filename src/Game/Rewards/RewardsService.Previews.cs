@@ -12,9 +12,9 @@ public sealed partial class RewardsService
 {
     static readonly string[] BundleRanking = [CardPack, StageCurrency, Gems, Coins, TalentTokens, Supporters, EventTokens];
     static readonly string[] TierRanking = [CardPack, Gems, Coins, Supporters, EventTokens];
-    static readonly string[] ClubLevelRanking = [LeagueUnlock, CardPack, Gems, Coins, Supporters, EventTokens, Stamina, Injury];
-    static readonly string[] ListRanking = [LeagueUnlock, CardPack, StageCurrency, Gems, Coins, Supporters, EventTokens, Stamina, Injury, TalentTokens];
-    static readonly string[] TaskRanking = [CardPack, Gems, Coins, Supporters, EventTokens, Stamina, Injury, TalentTokens];
+    static readonly string[] ClubLevelRanking = [LeagueUnlock, CardPack, Gems, Coins, Supporters, EventTokens, StaminaBooster, InjuryBooster];
+    static readonly string[] ListRanking = [LeagueUnlock, CardPack, StageCurrency, Gems, Coins, Supporters, EventTokens, StaminaBooster, InjuryBooster, TalentTokens];
+    static readonly string[] TaskRanking = [CardPack, Gems, Coins, Supporters, EventTokens, StaminaBooster, InjuryBooster, TalentTokens];
 
     static readonly Dictionary<string, string> RewardTypeToLocalizationKey = new()
     {
@@ -23,8 +23,8 @@ public sealed partial class RewardsService
         [Supporters] = "Enums/REWARDS_CLUB_SUPPORTERS",
         [EventTokens] = "Enums/REWARDS_EVENT_TOKENS",
         [TalentTokens] = "Enums/TalentTokens",
-        [Stamina] = "Enums/REWARDS_BOOSTERS",
-        [Injury] = "Enums/REWARDS_BOOSTERS",
+        [StaminaBooster] = "Enums/REWARDS_BOOSTERS",
+        [InjuryBooster] = "Enums/REWARDS_BOOSTERS",
         [StageCurrency] = "Enums/WorldStageToken",
     };
 

@@ -8,7 +8,7 @@ using Velmora.Server.Squads;
 namespace Velmora.Server.Players;
 
 /// <summary>The player's own data.</summary>
-sealed class UserOperations(World world, Names names, AccountStore accounts, Progress progress, GameServerOptions options) : IOperations
+sealed class UserOperations(World world, Names names, AccountStore accounts, Progress progress) : IOperations
 {
     public sealed record NameInput(string Username);
     public sealed record ClubInput(string Name);
@@ -122,18 +122,5 @@ sealed class UserOperations(World world, Names names, AccountStore accounts, Pro
     {
         player.ClientState = input.GameState;
         return ClientState(player);
-    }
-
-    [Mutation("user.redeemCode")]
-    public object RedeemCode(Player player, CodeInput input)
-    {
-        var code = world.Codes.FirstOrDefault(c => c.Code.Equals(input.RedeemableCode.Trim(), StringComparison.OrdinalIgnoreCase))
-            ?? throw new Refusal("This code isn't known.");
-        if (code.Until < options.Clock.GetUtcNow())
-            throw new Refusal("This code has expired.");
-        if (player.UsedCodes.Contains(code.Code))
-            throw new Refusal("User has reached maximum number of redemptions");
-        player.UsedCodes.Add(code.Code);
-        return rewards.Give(player, code.Gives, $"code-{code.Code}");
     }
 }

@@ -25,6 +25,8 @@ public sealed partial class Journey
         await Press("AsGuest");
         await Press("LetsPlay");
         await Until(() => Seen<HomeView>().Any(home => home.IsOpen), "come home");
+        // a server that isn't the journey's own welcomes as it always does
+        if (Server == null) await TakePack();
     }
 
     public async Task OpenSettings()

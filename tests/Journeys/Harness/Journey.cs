@@ -98,6 +98,7 @@ public sealed partial class Journey : IAsyncDisposable
         {
             var options = new GameServerOptions(Path.Combine(Folder, "server")) { Clock = Clock, PictureFolder = Folders.Drawn, Log = _log.Add };
             Server = await Task.Run(() => GameServer.StartAsync(configure?.Invoke(options) ?? options));
+            Server.Switches.WelcomePack = false;
             prepare?.Invoke(Server);
         }
         return new Uri(Server.Address);

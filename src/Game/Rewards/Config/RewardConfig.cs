@@ -62,8 +62,8 @@ public sealed class RewardConfig
     {
         RewardKinds.Coins => GetCoinsRewardSpriteForQuantity(quantity),
         RewardKinds.Gems => GetGemsRewardSpriteForQuantity(quantity),
-        RewardKinds.Stamina => CurrencySprites.GetValueOrDefault(CurrencyType.StaminaRefill),
-        RewardKinds.Injury => CurrencySprites.GetValueOrDefault(CurrencyType.InjuryHeal),
+        RewardKinds.StaminaBooster => CurrencySprites.GetValueOrDefault(CurrencyType.StaminaRefill),
+        RewardKinds.InjuryBooster => CurrencySprites.GetValueOrDefault(CurrencyType.InjuryHeal),
         _ => null,
     };
 

@@ -46,13 +46,11 @@ public partial class PackOpeningSummaryView : VelmoraBaseView<PackOpeningSummary
         return Task.CompletedTask;
     }
 
-    protected override async Task OnOpenAsync(CancellationToken token)
+    protected override Task OnOpenAsync(CancellationToken token)
     {
         _sounds.Post("AUE_POE_CARDREVEAL_SHOWCARDS_START");
-        var opening = base.OnOpenAsync(token);
-        Close.Focus();
         Detached.Run(DealCards);
-        await opening;
+        return base.OnOpenAsync(token);
     }
 
     protected override async Task OnCloseAsync(bool isInstant, CancellationToken token)

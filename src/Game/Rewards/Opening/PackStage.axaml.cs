@@ -53,7 +53,7 @@ public partial class PackStage : UserControl, IInjected
     public void OnInjected()
     {
         _animator = new Animator(this, _frames);
-        Ground.Club = _player.GetUserClub()?.CrestId;
+        Ground.Club = _player.GetUserClub()?.CrestId ?? "";
     }
 
     public void ShowPack(PackOpeningVisualsEntry visuals) => Pack.Show(visuals);

@@ -84,7 +84,6 @@ public partial class RewardsPopupView : VelmoraBaseView
         PlayFanfare(data.IsCardPack());
         Popup.IsVisible = true;
         UpdateLayout();
-        Continue.Focus();
         Animator.Set("Show", true);
         if (entries is [var first, ..] && first.TranslatePoint(new Rect(first.Bounds.Size).Center, Particles) is { } middle) Particles.Play(Bursts.Sparks, middle);
         await Animator.PlayAsync("appear", Durations.Reveal, share => Pop(entries, share), _frames);

@@ -1,0 +1,205 @@
+using Avalonia;
+using Avalonia.Headless.XUnit;
+using Avalonia.Input;
+
+namespace Velmora.Tests;
+
+public class RewardJourneys
+{
+    const string Claim = "redeemRewardBundle";
+
+    [AvaloniaTheory]
+    [InlineData("NEWSIGNING", 1)]
+    [InlineData("FIVEASIDE", 5)]
+    public async Task A_code_gives_a_pack_and_then_asks_for_another_code(string code, int cards)
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        var before = player.Get<PlayerManager>().UserFootballers.Count;
+        await player.OpenSettings();
+        await player.Press("Redeem");
+        await player.Write("Code", code);
+        await player.Keys(Key.Enter);
+
+        await player.See($"+ {cards}");
+        player.Picture();
+        await player.OpenPack();
+        await player.See($"New cards: {cards}");
+        await player.Press("Close");
+
+        await player.See("Code accepted");
+        Assert.Empty(player.Seen<RewardsPopupView>());
+        Assert.Equal(before + cards, player.Get<PlayerManager>().UserFootballers.Count);
+    }
+
+    [AvaloniaFact]
+    public async Task A_bundle_with_two_packs_shows_one_after_the_other_and_is_reported_once()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        var rewards = player.Get<RewardsService>();
+        var (claims, packs) = (Hear<RewardClaimedAnalyticEvent>(player), Hear<CardPackclaimedAnalyticEvent>(player));
+        var id = await player.Win("REWARD_TRACK_TASK", "7", ("CARD_PACK", "league_spain"), ("COINS", 5000), ("GEMS", 50), ("TALENT_TOKENS", 12), ("CARD_PACK", "keepers_two"));
+
+        var claim = rewards.ClaimReward(id, rewardLevel: 3);
+        await player.See("Spain pack");
+        player.Picture(large: true);
+        Assert.Equal("Reward not available", (await rewards.ClaimReward("other")).Message);
+        await player.TakePack();
+        await player.See("Safe hands");
+        Assert.False(player.Sees("+ 5,000") || claim.IsCompleted);
+        await player.TakePack();
+
+        Assert.Equal(5, (await player.While(claim)).Bundles!.Count);
+        Assert.Equal(("REWARD_TRACK_TASK", "3", null), claims.Select(one => (one.Source, one.RewardLevel, one.CurrentProgressionLevel)).Single());
+        Assert.Equal(("league_spain", id), packs.Select(one => (one.PackName, one.RewardId)).Single());
+        await player.See("6,000");
+    }
+
+    [AvaloniaTheory]
+    [InlineData("en")]
+    [InlineData("de")]
+    public async Task The_popup_has_room_for_every_kind_at_once(string language)
+    {
+        await using var player = Journey.Start(language: language, motion: true);
+        await player.SignIn();
+        await player.Change(stored => stored.Wallet.Clear());
+        string[] kinds = ["COINS", "GEMS", "CLUB_SUPPORTERS", "EVENT_TOKENS", "TALENT_TOKENS", "STAMINA_REFILL_BOOSTER", "INJURY_HEAL_BOOSTER", "WORLD_STAGE_CURRENCY"];
+        _ = player.Get<RewardsService>().ClaimReward(await player.Win("DUELO_XEVENT", "1", [.. kinds.Select(kind => (kind, (object)2)), ("CARD_PACK", "gold_five")]));
+        await player.See("+ 5");
+
+        player.Key(Key.Enter);
+        await player.Pass(1);
+
+        Assert.Equal(9, player.Seen<RewardPreviewElement>().Count());
+        player.Picture();
+    }
+
+    [AvaloniaFact]
+    public async Task Currency_flies_from_where_it_was_claimed_and_a_second_press_sends_nothing()
+    {
+        await using var player = Journey.Start(motion: true);
+        await player.SignIn();
+        var rewards = player.Get<RewardsService>();
+        var flights = Hear<UpdateCurrencyLocally>(player);
+        var id = await player.Win("MATCH_REWARDS", "m", ("CLUB_SUPPORTERS", 50), ("COINS", 20), ("WORLD_STAGE_CURRENCY", 7));
+        var landed = 0;
+        using var slowList = player.Line.Hold("pendingRewardBundles");
+
+        var result = await player.While(rewards.ClaimReward(id, flyingCurrencyPosition: new Point(720, 1500), animCurrencyCallback: () => landed++));
+        var again = await rewards.ClaimMatchRewards("m");
+
+        Assert.Equal((true, "Reward already claimed", 1), (result.Success, again.Message, player.Line.Count(Claim)));
+        Assert.Equal([(CurrencyType.COINS, 20), (CurrencyType.WORLD_STAGE_CURRENCY, 7)], flights.Select(flight => (flight.CurrencyType, flight.Amount)));
+        await player.Film("flight", 1.5, 3);
+        Assert.Empty(player.Seen<RewardsPopupView>());
+        await player.Rest(4);
+        Assert.Equal(2, landed);
+        await player.See("1,020");
+        Assert.Equal(50, player.Get<ClubProgressionService>().UserClubProgression!.SupportersCount);
+    }
+
+    [AvaloniaFact]
+    public async Task A_claim_that_fails_says_so_and_the_bundle_waits_on()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        var rewards = player.Get<RewardsService>();
+        var id = await player.Win("TIER_PROGRESSION", "7", ("COINS", 100));
+        Func<IDisposable>[] troubles =
+        [
+            () => player.Line.Refuse(Claim),
+            () => player.Line.Cut(Claim),
+            () => player.Line.Answer(Claim, new { data = new { user = new { } } }),
+            () => player.Line.Answer(Claim, new { data = new { user = new { redeemRewardBundle = Array.Empty<object>() } }, errors = new[] { new { message = Line.Refusal } } }),
+        ];
+
+        foreach (var trouble in troubles)
+        {
+            using (trouble()) Assert.Equal(new ClaimResult(false, "Backend error"), await player.While(rewards.ClaimReward(id)));
+            await player.See(Terms.Get("MarketMenu/GeneralError"));
+            Assert.False(rewards.IsRewardClaimed(id));
+            await player.Rest(5);
+        }
+
+        var claim = rewards.ClaimReward(new DivisionTier { Id = 7 });
+        await player.Press("Continue");
+        await player.While(claim);
+        await player.See("1,100");
+    }
+
+    [AvaloniaTheory]
+    [InlineData(1, true)]
+    [InlineData(99, false)]
+    public async Task When_answers_are_lost_the_reward_is_given_once_and_arrives(int lost, bool isShown)
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        var before = player.Stored.Cards.Count;
+        var id = await player.Win("TIER_PROGRESSION", "7", ("COINS", 100), ("CARD_PACK", "keepers_two"));
+        using var trouble = player.Line.LoseAnswer(Claim, lost);
+
+        var claim = player.Get<RewardsService>().ClaimReward(id);
+        if (isShown) await player.TakePack();
+
+        Assert.Equal(isShown, (await player.While(claim)).Success);
+        await player.See("1,100");
+        await player.Until(() => player.Get<PlayerManager>().UserFootballers.Count == before + 2, "get the cards");
+        Assert.Equal((before + 2, 1100), (player.Stored.Cards.Count, player.Stored.Amount("COINS")));
+    }
+
+    [AvaloniaFact]
+    public async Task Home_shows_each_thing_that_was_left_behind_and_leaves_other_rewards_waiting()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.OpenSettings();
+        await player.Win("SHOP_REWARDS", "keepers_two", ("CARD_PACK", "keepers_two"));
+        await player.Win("MATCH_REWARDS", "a", ("COINS", 110));
+        var tier = await player.Win("TIER_PROGRESSION", "7", ("COINS", 5));
+        await player.Win("MATCH_REWARDS", "b", ("COINS", 220), ("CLUB_SUPPORTERS", 6));
+
+        await player.Press("Back");
+        foreach (var amount in new[] { "+ 110", "+ 220" })
+        {
+            await player.See(amount);
+            await player.Pass(1);
+            player.Picture();
+            Assert.True(player.Sees(amount));
+            await player.Press("Continue");
+        }
+        await player.See("Safe hands");
+        await player.TakePack();
+
+        await player.Find<HomeView>(home => home.ReadyToPlay);
+        Assert.Empty(player.Seen<RewardsPopupView>());
+        Assert.Equal(tier, player.Stored.Bundles.Single().Id);
+    }
+
+    [AvaloniaFact]
+    public async Task What_was_bought_is_reported_with_its_cards_and_gems_alone_show_nothing()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        var rewards = player.Get<RewardsService>();
+        var claims = Hear<RewardClaimedAnalyticEvent>(player);
+        var cards = player.Get<PlayerManager>().UserFootballers.Take(2).Select(owned => owned.CardData).ToList();
+        var ids = $"[{cards[0].UserCardId}, {cards[1].UserCardId}] ";
+
+        await player.While(rewards.ClaimShopRewards(null, "", gems: 30, isShopReward: true));
+        var pack = rewards.ClaimShopRewards(cards, "attack_two", isShopReward: true, customSource: "OFFER");
+        await player.TakePack();
+        await player.While(pack);
+
+        Assert.Equal(["SHOP_REWARDS", "OFFER"], claims.Select(claim => claim.Source));
+        Assert.Equal([("GEMS", "", 30), ("attack_two", ids, 1), ("GEMS", "", 0)], claims.SelectMany(claim => claim.Rewards).Select(one => (one.Kind, one.Id, one.Value.Value)));
+        Assert.Equal(0, player.Line.Count(Claim));
+    }
+
+    static List<T> Hear<T>(Journey player)
+    {
+        List<T> heard = [];
+        player.Get<Bus>().Subscribe<T>(heard.Add);
+        return heard;
+    }
+}
