@@ -22,7 +22,11 @@ public sealed class AnnouncementJourneys : IAsyncLifetime
     readonly string _folder = Directory.CreateTempSubdirectory("velmora-").FullName;
     GameServer _server = null!;
 
-    public async ValueTask InitializeAsync() => _server = await GameServer.StartAsync(new(Path.Combine(_folder, "server")));
+    public async ValueTask InitializeAsync()
+    {
+        _server = await GameServer.StartAsync(new(Path.Combine(_folder, "server")));
+        _server.Switches.WelcomePack = false;
+    }
 
     public async ValueTask DisposeAsync()
     {

@@ -1,6 +1,7 @@
 using Avalonia;
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
+using Avalonia.VisualTree;
 
 namespace Velmora.Tests;
 
@@ -83,9 +84,15 @@ public class PackJourneys
         var start = player.Frames.GameTime;
 
         // arrival, tear, unpacking, reveal
-        for (var press = 0; press < 4; press++) await player.Keys(Key.Space);
+        for (var press = 0; press < 4; press++)
+        {
+            await player.Pass(0.15);
+            player.Key(Key.Space);
+        }
+        await player.Pass(0.15);
 
-        Assert.True(sequence.IsPaused && player.Read().Contains("Legendary"));
+        Assert.Contains("Legendary", player.Read());
+        Assert.True(sequence.IsPaused);
         Assert.InRange(player.Frames.GameTime - start, 0, 1);
         player.Picture();
     }
@@ -115,7 +122,7 @@ public class PackJourneys
         }
         await player.Pass(1);
         player.Picture("summary");
-        Assert.Equal(count, player.Seen<PackOpeningSummaryView>().Single().Others.Children.Count + 1);
+        Assert.Equal(count, player.Seen<PackOpeningSummaryView>().Single().GetVisualDescendants().OfType<Card2DComponent>().Count());
         await player.Press("Close");
         await player.While(claim);
         Assert.Equal(0, skips);
@@ -141,7 +148,7 @@ public class PackJourneys
     {
         await using var player = Journey.Start();
         await player.SignIn();
-        player.Get<PlayerManager>().Experiments.FtueExperiment.FtueEnabled = true;
+        player.Get<PlayerManager>().Experiments["ftueExperiment"]["ftueEnabled"] = "true";
         List<string> told = [];
         Hear<OpenedPack>();
         Hear<StartedRewardAnimationEvent>();

@@ -26,7 +26,7 @@ public sealed partial class Journey
         await Press("LetsPlay");
         await Until(() => Seen<HomeView>().Any(home => home.IsOpen), "come home");
         // a server that isn't the journey's own welcomes as it always does
-        if (Server == null) await TakePack();
+        if (Server == null && Get<RewardsService>().TryGetFtuePendingRewards(out _)) await TakePack();
     }
 
     public async Task OpenSettings()
