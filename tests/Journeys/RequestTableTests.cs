@@ -110,6 +110,7 @@ public class RequestTableTests
             new PollInstantMatchQuery(match),
             new GetFirstHalfTimeQuery(match),
             new GetSecondHalfTimeQuery(match, squad.Id, [new(footballer.FootballerId, player.Footballers.UserFootballers[^1].FootballerId)]),
+            new GetPostMatchXpProgressionQuery(match, isLeague: false),
             new CreateInstantMatchQuery(squad.Id),
         ];
         var kinds = typeof(QueryManager).Assembly.GetTypes().Where(type => !type.IsAbstract && IsRequest(type)).ToList();

@@ -56,6 +56,11 @@ public static class GameViews
         new(EViewKey.RewardsView, EViewLayer.Rewards, Template.Of<RewardsPopupView>()),
         new(EViewKey.PackOpeningSummaryPopup, EViewLayer.PackOpeningSummary, Template.Of<PackOpeningSummaryView>()),
 
+        // after a match
+        new(EViewKey.PostMatchResult, EViewLayer.Background, Template.Of<PostMatchView>()),
+        new(EViewKey.KeyEvents, EViewLayer.SquadBuilding, Template.Of<KeyEventsView>()),
+        new(EViewKey.PostMatchXpAssignation, EViewLayer.Background, Template.Of<PostMatchXPAssignationView>()),
+
         // home, tutorial and events
         new(EViewKey.Settings, EViewLayer.Background, Template.Of<SettingsView>()),
         new(EViewKey.Language, EViewLayer.Overlay, Template.Of<LanguageView>()),
@@ -66,7 +71,6 @@ public static class GameViews
         new(EViewKey.MainMenu, EViewLayer.Background, Template.Of<HomeView>()),
 
         // features still to come
-        new(EViewKey.PostMatchResult, EViewLayer.Background, Template.Of<ComingSoonView>()),
         new(EViewKey.ClubProgression, EViewLayer.Background, Template.Of<ComingSoonView>()),
         new(EViewKey.PlayerProfile, EViewLayer.Background, Template.Of<ComingSoonView>()),
         new(EViewKey.Division, EViewLayer.Background, Template.Of<ComingSoonView>()),

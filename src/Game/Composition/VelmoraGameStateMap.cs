@@ -40,7 +40,7 @@ public sealed class VelmoraGameStateMap : IGameStateMap
             [EGameState.HalfTime] = new HalfTimeGameState { Parent = match },
             [EGameState.MatchInteractions] = new MatchInteractionsGameState { Parent = match },
             [EGameState.SecondHalf] = new SecondHalfGameState { Parent = match },
-            [EGameState.PostMatch] = new ComingSoonGameState(EViewKey.PostMatchResult, "MatchFeedMenu/SecondHalfEnd") { Parent = match },
+            [EGameState.PostMatch] = new PostMatchGameState { Parent = match },
         };
     }
 

@@ -1,4 +1,5 @@
 using Velmora.Game.Backend;
+using Velmora.Game.Framework;
 using Velmora.Game.GameStates;
 using Velmora.Game.Rewards;
 
@@ -9,6 +10,9 @@ public readonly record struct NewClubSupportersEvent;
 
 /// <summary>The club has reached a new level.</summary>
 public readonly record struct ClubRankedUpAnalyticEvent(int NewRank);
+
+/// <summary>The player has looked at his club's levels, and their screen has closed.</summary>
+public readonly record struct OnCloseClubProgressionEvent(bool IsFromCloseButton);
 
 /// <summary>
 /// The level of the player's club: supporters lead from one level to the next, and most levels bring a reward. The server counts; here it is kept and compared.
@@ -25,6 +29,7 @@ public sealed class ClubProgressionService
     {
         _queries = queries;
         _bus = bus;
+        bus.Subscribe<OnCloseClubProgressionEvent>(OnCloseClubProgression);
         bus.Subscribe<LogOutEvent>(_ => Forget());
     }
 
@@ -74,6 +79,12 @@ public sealed class ClubProgressionService
         ClubLevels.Any(level => level.TotalNeededSupporters <= UserClubProgression?.SupportersCount && !rewards.IsRewardClaimed(level));
 
     public bool ShouldShowNotificationClubProgression(RewardsService rewards) => !HasSeenClubProgressionView && HasUnclaimedRewards(rewards);
+
+    void OnCloseClubProgression(OnCloseClubProgressionEvent closing)
+    {
+        _lastProgression = UserClubProgression;
+        if (closing.IsFromCloseButton) _bus.Publish(new GameStateChangeEvent(EGameState.MainMenu));
+    }
 
     void SetProgression(UserClubProgression progression)
     {

@@ -22,6 +22,9 @@ public readonly record struct MatchStartedAnalyticEvent(int TeamOvr, int TeamSta
 
 public readonly record struct HalfTimeReachedAnalyticEvent(int UserGoalsScored, int UserGoalsConceded);
 
+/// <param name="UserMatchSkip">How often the player hurried the match.</param>
+public readonly record struct MatchEndedAnalyticEvent(int UserGoalsScored, int UserGoalsConceded, int UserMatchSkip);
+
 public enum GameMode
 {
     DIVISIONS = 0,

@@ -58,6 +58,9 @@ public sealed partial class PlayerManager
     /// <summary>The player can send his opponent small messages during a match.</summary>
     public bool IsPlayerInteractionsEnabled => _data.HasMatchInteractions;
 
+    /// <summary>A match has given XP, and home hasn't shown it yet.</summary>
+    public bool JustGainedXp { get; set; }
+
     /// <summary>Since his last change of tier the player has looked at the divisions.</summary>
     public bool HasSeenDivisionsView { get; set; }
 

@@ -17,4 +17,10 @@ public static class BusyButton
             button.Classes.Remove("busy");
         }
     }
+
+    public static Task WhileBusy(this Button button, Func<Task> work) => button.WhileBusy(async () =>
+    {
+        await work();
+        return true;
+    });
 }

@@ -14,6 +14,9 @@ public sealed class VersusEventService
 {
     public bool HasActiveEvent => false;
 
+    /// <summary>A match has moved the player in the event's ranking.</summary>
+    public bool HasNewRank { get; set; }
+
     /// <summary>The player has chosen his side in the active event.</summary>
     public bool IsTeamSelected => false;
 

@@ -1,0 +1,92 @@
+using Avalonia;
+using Avalonia.Controls;
+using Avalonia.Media;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Framework;
+using Velmora.Game.Squad;
+using Velmora.Game.UI;
+
+namespace Velmora.Game.MatchScreens;
+
+// The cards on the pitch, and the XP on its way to them.
+public partial class PostMatchXPAssignationView
+{
+    /// <summary>Flights in a second for the first card, and how many more for each next one.</summary>
+    const double XP_ASSIGNATION_SPEED = 4, XP_ASSIGNATION_SPEED_INCREMENT = 0.2;
+
+    readonly Dictionary<PitchCard, PostMatchXPGauge> _playerToXpGaugeLinkers = [];
+
+    ParticleBurst XpSparks => field ??= Bursts.Sparks with { Count = 18, Speed = 900, Colors = [((ISolidColorBrush)this.FindResource("Xp")!).Color, Colors.White] };
+
+    void ClearPitch()
+    {
+        foreach (var gauge in _playerToXpGaugeLinkers.Values) gauge.Destroy();
+        _playerToXpGaugeLinkers.Clear();
+        Pitch.ClearCardsOnPitch();
+    }
+
+    async Task BuildPitchContent(CancellationToken token)
+    {
+        await Pitch.BuildContent();
+        token.ThrowIfCancellationRequested();
+        foreach (var card in Pitch.Cards)
+        {
+            var gauge = _playerToXpGaugeLinkers[card] = _instantiator.Instantiate<PostMatchXPGauge>();
+            card.Children.Add(gauge);
+            if (_distribution.CardList.Find(entry => entry.CardId == card.Card.CardData?.UserCardId) is { } entry) ShowBeforeGain(card.Card, gauge, entry);
+        }
+    }
+
+    static void ShowBeforeGain(ICardComponent card, PostMatchXPGauge gauge, CardXpDistribution entry)
+    {
+        var (_, minXP, maxXP) = entry.RequirementsAt(entry.Level);
+        var data = card.CardData!;
+        gauge.SetStartingXP(card, entry.Earnings.BaseXp, minXP, maxXP);
+        gauge.EnableGauge(data.Level < GameConstants.Skills.MAX_LEVEL && PostMatchXPGauge.Ratio(data.Exp, minXP, maxXP) < 1);
+        // the mark of a card that can get better comes with the XP that earns it
+        if (data.Exp - entry.Earnings.BaseXp < maxXP) card.SetData(card.FootballerData!, showXpIcon: false);
+    }
+
+    /// <summary>After a skip the remaining cards get theirs together, without a flight.</summary>
+    async Task SendXpToCards(CancellationToken token)
+    {
+        if (!_isSkipped) _sounds.Post("AUE_POSTMATCH_CARDSXP_DISTRIBUTION_RISER");
+        var (speed, toGive) = (XP_ASSIGNATION_SPEED, _totalXPGained);
+        foreach (var entry in _distribution.CardList)
+        {
+            toGive = Math.Max(0, toGive - entry.Earnings.BaseXp);
+            Radial.Show(toGive, _totalXPGained > 0 ? toGive / (double)_totalXPGained : 0);
+            if (FindCard(entry) is not { } card)
+            {
+                TinyLog.Error("ERROR : Could not find the card on pitch");
+                continue;
+            }
+            var gauge = _playerToXpGaugeLinkers[card];
+            if (!_isSkipped) await Fly(MiddleOf(gauge.XpGaugeTransform), speed, token);
+            var (_, minXP, maxXP) = entry.RequirementsAt(card.Card.CardData!.Level);
+            gauge.RefreshXP(minXP, maxXP);
+            card.Card.ShowOrHideReadyForUpgradeIcon();
+            speed += XP_ASSIGNATION_SPEED_INCREMENT;
+        }
+        FlyingXp.IsVisible = false;
+    }
+
+    async Task Fly(Point goal, double speed, CancellationToken token)
+    {
+        var start = MiddleOf(Radial);
+        FlyingXp.IsVisible = true;
+        await Unskipped(1 / speed, share =>
+        {
+            var place = start + (goal - start) * share;
+            FlyingXp.Pose(place.X, place.Y);
+            if (!_isSkipped) Particles.Play(XpSparks with { Count = 3, Speed = 240, Life = 0.4, Size = 64 }, place);
+        }, token);
+        if (_isSkipped) return;
+        Particles.Play(XpSparks, goal);
+        _sounds.Post("AUE_POSTMATCH_CARDSXP_DISTRIBUTION");
+        _haptics.PlayHaptic(AudrelHapticExtentions.HAPTICEVENTS.HAPTIC_POSTMATCH_CARDSXP_DISTRIBUTION);
+    }
+
+    PitchCard? FindCard(CardXpDistribution entry) => Pitch.Cards.FirstOrDefault(card => card.Card.CardData?.UserCardId == entry.CardId);
+}
