@@ -69,6 +69,22 @@ public sealed class TeamRatingTests : IAsyncLifetime
     }
 
     [Theory]
+    [InlineData("long-arms", 4)]
+    [InlineData("long-arms captain", 2)]
+    [InlineData("long-arms deep-tank", 0)]
+    [InlineData("long-arms line-leader", 0)]
+    public void InADuelTheBestTraitAndTheLatestSkillComeIn(string skills, int fromSkill)
+    {
+        // four defenders give 4, and so do eight common cards, but only one of the two counts
+        Placed[] eleven = [.. Formations[0].Split(' ').Select((area, i) => Put(World.Footballers.Where(f => f.Area == area && f.Rarity == "COMMON" && f.Born.Year > 1998).ElementAt(i), area))];
+        eleven[0].Card.Skills = skills.Split(' ');
+
+        var keeper = _server.Service<Teams>().Of(eleven).Eleven[0];
+
+        Assert.Equal(new(_server.Service<CardRules>().Stats(eleven[0].Card).Defense, 4 + fromSkill), keeper.Defense);
+    }
+
+    [Theory]
     [InlineData(100, 0)]
     [InlineData(50, -3)]
     [InlineData(10, -10)]
