@@ -176,7 +176,14 @@ public sealed class MatchSettlementTests : IAsyncLifetime
         await _server.Ask("query { user { userDetails { username } } }");
     }
 
-    Task Redeem(TestMatch match) => Task.CompletedTask;
+    /// <summary>Exactly one bundle must be waiting, and nothing has been paid before it.</summary>
+    Task Redeem(TestMatch match)
+    {
+        Assert.Equal((_before.Amount("COINS"), 0), (Player.Amount("COINS"), Player.Supporters));
+        var bundle = Player.Bundles.Single(bundle => bundle.Kind == "MATCH_REWARDS");
+        Assert.Equal(match.Id, bundle.Source);
+        return _server.Ask("mutation($input:RedeemRewardBundleInput!) { user { redeemRewardBundle(input: $input) { id } } }", new { input = new { bundleId = bundle.Id } });
+    }
 
     async Task<JsonNode> Report(TestMatch match) => (await _server.Ask(
         """

@@ -3,11 +3,12 @@ using Velmora.Server.Changes;
 using Velmora.Server.Content;
 using Velmora.Server.Matches.Engine;
 using Velmora.Server.Players;
+using Velmora.Server.Rewards;
 
 namespace Velmora.Server.Matches;
 
 /// <summary>What a short match brings its player and costs his cards. The opponent is left as he is.</summary>
-sealed class Settlement(World world, MatchXp xp, Stamina stamina, SecretDice chance)
+sealed class Settlement(World world, MatchXp xp, Stamina stamina, RewardGiver rewards, SecretDice chance)
 {
     public void Settle(Transaction transaction, Player player, Match match)
     {
@@ -16,8 +17,7 @@ sealed class Settlement(World world, MatchXp xp, Stamina stamina, SecretDice cha
         var played = Played(player, match);
         match.Xp = xp.Give(match, played, pay.Xp);
         Wear(match, played, transaction.Now);
-        player.Earn(Currency.Coins, pay.Coins);
-        player.Supporters += pay.Supporters;
+        rewards.Promise(player, BundleKind.Match, match.Id, new Reward(Currency.Coins, $"{pay.Coins}"), new Reward(RewardKind.Supporters, $"{pay.Supporters}"));
         player.DivisionPoints += world.Economy.DivisionPoints.For(lead);
         player.LatestMatch = new(match.Id, null);
         transaction.Announce(new MatchEnded(player, match.Id, match.Score, match.Substitutions.Count));
