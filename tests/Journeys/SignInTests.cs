@@ -1,4 +1,5 @@
 using Avalonia.Headless.XUnit;
+using Newtonsoft.Json;
 using R3;
 using Velmora.Server;
 
@@ -150,6 +151,7 @@ public sealed class SignInTests : IAsyncLifetime
         var first = machine.Player!.CoreId;
         var preferences = machine.Get<PreferenceStore>();
         preferences.Set(LocalizationService.StoredLanguageKey, "de");
+        var device = preferences.GetText(QueryManager.DeviceIdKey);
 
         machine.Get<Bus>().Publish(new LogOutEvent());
 
@@ -157,7 +159,9 @@ public sealed class SignInTests : IAsyncLifetime
         Assert.True(machine.Authentication.HasLoggedOut);
         Assert.Equal("", machine.Get<QueryManager>().AuthToken);
         Assert.Equal("{}", File.ReadAllText(machine.Folder.File("secrets.json")));
-        Assert.Equal("""{"LANGUAGE":"de","LOGOUT":"1"}""", string.Concat(File.ReadAllText(machine.Folder.File("preferences.json")).Where(letter => !char.IsWhiteSpace(letter))));
+        Assert.Equal(
+            new Dictionary<string, string> { ["DEVICE_ID"] = device, ["LANGUAGE"] = "de", ["LOGOUT"] = "1" },
+            JsonConvert.DeserializeObject<Dictionary<string, string>>(File.ReadAllText(machine.Folder.File("preferences.json"))));
         Assert.Equal((EGameState.Login, LoginTrigger.SettingLogout), (machine.States[^1], machine.Login.LoginTrigger));
 
         // the next player brings nothing of the first along

@@ -32,6 +32,9 @@ public sealed class ContentCatalogue
         return [.. _entries.Where(entry => entry.Value.Labels.Any(wanted.Contains)).Select(entry => entry.Key)];
     }
 
+    /// <summary>Reads a small record at once, for the start: while nothing is on the screen yet.</summary>
+    public T Load<T>(string key) where T : class => Read<T>(_entries[key].File!);
+
     /// <summary>Loads an asset as a template, picture, text, bytes or, for any other type, as a configuration record.</summary>
     public async Task<T> LoadAsync<T>(string key) where T : class
     {

@@ -11,6 +11,10 @@ public static class Registrations
     public static IRegistrationBuilder<T, ConcreteReflectionActivatorData, SingleRegistrationStyle> Service<T>(this ContainerBuilder builder) where T : class =>
         builder.RegisterType<T>().AsSelf().SingleInstance().OnActivated(made => made.Context.Inject<object>(made.Instance));
 
+    /// <summary>A small configuration record that others take like a service. It is read from the catalogue, under its type's name, when its scope is built.</summary>
+    public static void Record<T>(this ContainerBuilder builder) where T : class =>
+        builder.Register(scope => scope.Resolve<ContentCatalogue>().Load<T>(typeof(T).Name)).AsSelf().SingleInstance().AutoActivate();
+
     /// <summary>
     /// All services of a kind that a scope can see: its own first, then those of each ancestor, each in order of registration.
     /// </summary>

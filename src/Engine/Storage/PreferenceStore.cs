@@ -49,9 +49,9 @@ public class PreferenceStore
 
     public event Action? Emptied;
 
-    public void DeleteAll()
+    public void DeleteAll(params string[] except)
     {
-        _values.Clear();
+        foreach (var key in _values.Keys.Except(except).ToList()) _values.Remove(key);
         Save();
         Emptied?.Invoke();
     }

@@ -126,7 +126,7 @@ public sealed class AuthenticationManager
         return result.Success;
     }
 
-    /// <summary>Nothing of the player stays on this machine but his language.</summary>
+    /// <summary>Nothing of the player stays on this machine but his language. The machine keeps its own id.</summary>
     void LogOut()
     {
         _logOuts++;
@@ -134,9 +134,7 @@ public sealed class AuthenticationManager
         _queries.AuthToken = "";
         _queries.ChangePlayer();
         _secrets.DeleteAll();
-        var language = _preferences.GetText(LocalizationService.StoredLanguageKey);
-        _preferences.DeleteAll();
-        if (language != "") _preferences.Set(LocalizationService.StoredLanguageKey, language);
+        _preferences.DeleteAll(except: [LocalizationService.StoredLanguageKey, QueryManager.DeviceIdKey]);
         _preferences.Set(LoggedOut, 1);
         _bus.Publish(new LoginTriggerEvent(LoginTrigger.SettingLogout));
         _bus.Publish(new GameStateChangeEvent(EGameState.Login));

@@ -4,7 +4,14 @@ public enum BackEndEndpointType
 {
     Staging = 0,
     Production = 1,
+    Feat_1 = 2,
+    Feat_2 = 3,
+    Feat_3 = 4,
     LocalHost = 5,
+    Feat_4 = 6,
+    Feat_5 = 7,
+    Feat_6 = 8,
+    Feat_7 = 9,
 }
 
 /// <summary>One server environment. Everything that it offers lies below one address.</summary>
@@ -25,6 +32,15 @@ public sealed class BackEndEndpoint(BackEndEndpointType type, Uri address)
     public string WebServiceDivisionStreamerUrl => SocketAddress + "match/";
 
     public string WebServiceLeagueStreamerUrl => SocketAddress + "league-match/";
+
+    /// <summary>With a gift's id, the link that a player shares.</summary>
+    public string TalentScoutLinkPrefix => _address + "gift?_p=";
+
+    /// <summary>With an invite code, the link that a player shares.</summary>
+    public string FriendsReferralLinkPrefix => _address + "invite?_p=";
+
+    /// <summary>What the host of a shared link ends in.</summary>
+    public string ShareLinkSuffix => address.Host;
 
     // http becomes ws, https becomes wss
     string SocketAddress => "ws" + _address["http".Length..];

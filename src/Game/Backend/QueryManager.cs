@@ -7,7 +7,8 @@ namespace Velmora.Game.Backend;
 /// <summary>Sends the game's requests as the player who is signed in.</summary>
 public sealed class QueryManager(HttpService http, VersionInfo version, IApplicationErrorService errors, PreferenceStore preferences, TimeProvider clock)
 {
-    const string DeviceId = "DEVICE_ID";
+    public const string DeviceIdKey = "DEVICE_ID";
+
     const string TokenHasEnded = "unauthenticated";
 
     Task<bool>? _renewal;
@@ -71,14 +72,17 @@ public sealed class QueryManager(HttpService http, VersionInfo version, IApplica
             ["accept-language"] = Terms.Language,
         };
         if (GameStateUtils.VelmoraGameStateService is { } states) headers["X-Velmora-App-Location"] = states.CurrentStateRp.CurrentValue.ToString();
-        if (token != "") headers["Authorization"] = "Bearer " + token;
+        if (token == "") return headers;
+        headers["Authorization"] = "Bearer " + token;
+        // a desktop has no identifier for advertisers
+        headers["X-Velmora-User-Device-ID"] = GetDeviceId();
         return headers;
     }
 
-    /// <summary>A number of chance that says nothing about the machine. A sign-out forgets it.</summary>
+    /// <summary>A number of chance that says nothing about the machine.</summary>
     string GetDeviceId()
     {
-        if (!preferences.Has(DeviceId)) preferences.Set(DeviceId, Guid.NewGuid().ToString());
-        return preferences.GetText(DeviceId);
+        if (!preferences.Has(DeviceIdKey)) preferences.Set(DeviceIdKey, Guid.NewGuid().ToString());
+        return preferences.GetText(DeviceIdKey);
     }
 }

@@ -53,7 +53,7 @@ public sealed class GameRun(GameStage stage, Frames frames, GameOptions options)
         try
         {
             var platform = Enter(BuildPlatform());
-            stage.Show(platform.Resolve<VelmoraViewRoot>(), platform.Resolve<PreloaderScreenController>(), dialogs);
+            stage.Show(platform.Resolve<PreloaderScreenController>(), dialogs);
             // two games on one folder would overwrite what the other one has kept
             _folder ??= options.Data.TryOccupy() ?? throw new InvalidOperationException(Terms.Get("LoadingMenu/StartFailed_AlreadyRunning"));
             ReportLostFailures(platform.Resolve<IApplicationErrorService>());

@@ -16,6 +16,7 @@ public static class InstalledContent
         catalogue.Add("PackOpening/OneCard", Template.Of<PackOpeningOneCardView>());
         catalogue.Add("PackOpening/MultipleCards", Template.Of<PackOpeningMultipleCardsView>());
         catalogue.Add("PackOpening/Master", Template.Of<PackOpeningMasterView>());
+        catalogue.Add(MainScene.Key, Template.Of<MainScene>());
         return catalogue;
     }
 }

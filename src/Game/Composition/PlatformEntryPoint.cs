@@ -9,6 +9,7 @@ namespace Velmora.Game.Composition;
 public sealed class PlatformEntryPoint(
     GameOptions options,
     BackEndEndpointConfig endpoints,
+    NetworkSettings network,
     VersionInfo version,
     ApplicationConfigurationManager configuration,
     RemoteAssetManager remoteAssets,
@@ -27,7 +28,7 @@ public sealed class PlatformEntryPoint(
         progress.EnableLoadingTips = true;
         Detached.Run(RewardUtils.Initialize);
         EngineLog.Log("[Game Version] " + version.VersionToDisplay);
-        endpoints.Initialize(new BackEndEndpoint(BackEndEndpointType.Production, await options.FindServer()));
+        endpoints.Initialize(network.GetEndpoints(await options.FindServer()));
 
         monitor.StartLoadingRecord(PerformanceMonitor.EngineServicesConfig);
         await configuration.ConfigureApplication(this);

@@ -42,11 +42,14 @@ public static class PlatformServices
         // account and server
         builder.RegisterInstance(VersionInfo.OfThisProgram);
         builder.Register(scope => scope.Resolve<GameOptions>().CreateHttpClient()).SingleInstance();
+        builder.Record<NetworkSettings>();
+        builder.Record<DeeplinkConfig>();
         builder.Service<BackEndEndpointConfig>();
         builder.Service<HttpService>();
         builder.Service<QueryManager>();
         builder.Service<ClientGameStateService>();
         builder.Service<WebSocketsManager>().As<IWebSocketsManager>();
+        builder.Service<WSManager>();
         builder.Service<AuthenticationManager>();
         builder.Service<DateTimeUtil>();
 
@@ -75,6 +78,7 @@ public static class PlatformServices
         // language and remote content
         builder.Register(_ => InstalledContent.Open()).SingleInstance();
         builder.Service<LocalizationService>().AutoActivate(); // the boot screen already speaks the player's language
+        builder.Record<SettingsLanguagesConfig>();
         builder.Service<BundleCache>();
         builder.Service<BundleDownloader>();
         builder.Service<RemoteAssetManager>();

@@ -20,6 +20,7 @@ public sealed class VelmoraGameStateMap : IGameStateMap
             [EGameState.Initialization] = initialization,
             [EGameState.Welcome] = new WelcomeGameState { Parent = initialization },
             [EGameState.Login] = new LoginGameState { Parent = initialization },
+            [EGameState.SignUp] = new SignUpGameState { Parent = initialization },
             [EGameState.UserInfo] = new SetUserInfoGameState { Parent = initialization },
             [EGameState.ForceUpdate] = new ForceUpdateGameState { Parent = initialization },
             [EGameState.ServerMaintenance] = new ServerMaintenanceGameState { Parent = initialization },

@@ -14,12 +14,17 @@ public sealed class InitializationGameState : VelmoraGameState
     [Inject] readonly PerformanceMonitor _monitor = null!;
     [Inject] readonly SquadService _squadService = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
+    [Inject] readonly ContentCatalogue _catalogue = null!;
+    [Inject] readonly ISceneObjectInstantiator _instantiator = null!;
+    [Inject] readonly GameStage _stage = null!;
 
     protected override Task OnLoadAsync(CancellationToken token)
     {
         _sounds.LoadBank(AudrelAudioExtensions.BANKS.SB_GLOBAL);
         _sounds.LoadBank(AudrelAudioExtensions.BANKS.SB_REWARDS);
-        return _squadService.Initialize();
+        var mainScene = new ChangeSceneCommandAsync(MainScene.Key, _catalogue, _instantiator, _stage);
+        mainScene.OnProgressUpdated += _progress.UpdateCurrentStepProgress;
+        return Task.WhenAll(mainScene.ExecuteAsync(CancellationToken.None), _squadService.Initialize());
     }
 
     protected override async Task OnEnterAsync(CancellationToken token)

@@ -1,3 +1,5 @@
+using Avalonia.Headless.XUnit;
+
 namespace Velmora.Tests;
 
 public class DataUtilTests
@@ -63,6 +65,26 @@ public class DataUtilTests
         var effects = targets.Split(", ", StringSplitOptions.RemoveEmptyEntries).Select(target => new SkillEffect { Target = Enum.Parse<SkillTarget>(target) });
 
         Assert.Equal(bracket, CardsUtils.GetSkillBracket(new() { Effects = [.. effects] }));
+    }
+
+    [Theory]
+    [InlineData("00:04:01", "5m left")]
+    [InlineData("02:05:00", "2h 5m left")]
+    [InlineData("1.02:05:00", "1d 2h left")]
+    public void A_compact_time_has_its_two_largest_units(string left, string expected) =>
+        Assert.Equal(expected, DataUtil.FormattedTimeLeftDynamic(TimeSpan.Parse(left), "{0}d {1}h {2}m left"));
+
+    [Theory]
+    [InlineData(0, "0")]
+    [InlineData(4, "IV")]
+    [InlineData(1994, "MCMXCIV")]
+    public void Numbers_become_Roman(int number, string expected) => Assert.Equal(expected, DataUtil.ToRomanNumeral(number));
+
+    [AvaloniaFact]
+    public void Nations_and_leagues_without_a_country_have_a_flag()
+    {
+        Assert.All((string[])["GB_ENG", "GB-ENG", "U23", "O30", "FTUE", "CWC"], code => Assert.NotNull(DataUtil.CountryCodeToFlag(code)));
+        Assert.Null(DataUtil.CountryCodeToFlag("de"));
     }
 
     [Theory]

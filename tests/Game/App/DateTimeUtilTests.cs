@@ -45,4 +45,28 @@ public class DateTimeUtilTests
 
         Assert.Equal(isOpen, _time.IsCurrentTimeWithinDateTimes(start is { } a ? now.AddHours(a) : null, end is { } b ? now.AddHours(b) : null));
     }
+
+    [Fact]
+    public void Deadlines_count_by_the_server_clock()
+    {
+        var now = _time.GetServerTime();
+
+        Assert.False(_time.IsDateTimeExpiredWithCurrent(now));
+        Assert.False(_time.IsDateTimeBeforeCurrent(null));
+        Assert.Equal((1, 0), (_time.GetTimeLeftInDays(now.AddHours(47)), _time.GetTimeLeftInDays(now.AddDays(-3))));
+        Assert.Equal(-90, Math.Ceiling(_time.RemainingTimeFromNowToTimestampUtc(_time.GetServerUnixTimeSecs() - 90).TotalSeconds));
+    }
+
+    [Theory]
+    [InlineData(DayOfWeek.Wednesday, false, "2028-02-02T15:30:00Z")]
+    [InlineData(DayOfWeek.Tuesday, true, "2028-02-08T00:00:00Z")]
+    public void The_next_weekday_may_be_today(DayOfWeek day, bool resetHour, string expected) =>
+        Assert.Equal(expected, DataUtil.ToRfc3339String(DateTimeUtil.GetNextWeekday(new(2028, 2, 2, 15, 30, 0), day, resetHour)));
+
+    [Theory]
+    [InlineData(59.9f, "00:59")]
+    [InlineData(3600, "01:00:00")]
+    [InlineData(90000, "25:00:00")]
+    public void A_timer_shows_hours_only_when_it_has_some(float seconds, string expected) =>
+        Assert.Equal(expected, DateTimeUtil.GetFloatTimerAsDefaultFormattedString(seconds));
 }

@@ -54,8 +54,10 @@ public class ClientGameStateServiceTests
 
         Assert.Equal(
             """
-            {"gemReceived":false,"newLeaguePopupShown":false,"ftueCurrentMatch":0,"ftueLastCompletedSeason":0,"ftueCollectionSetIntroduced":false,
-            "lastPlayedLeague":{"RegionId":"europe","LeagueId":3,"TierId":12},"dueloIdIntroPlayed":null,"socialLastCheckDateNewFriend":null,
+            {"gemReceived":false,"newLeaguePopupShown":false,"gameIntroFtueDone":false,
+            "ftueCurrentMatch":0,"ftueLastCompletedSeason":0,"ftueCollectionSetIntroduced":false,
+            "lastPlayedLeague":{"RegionId":"europe","LeagueId":3,"TierId":12},"quilletIntroPlayed":false,"dorrowIntroPlayed":false,
+            "dueloIdIntroPlayed":null,"socialLastCheckDateNewFriend":null,
             "TimeFirstOpen":"07/31/2026 09:05:00","retentionSet":false,"announcements":[{"id":"news","lastSeen":"08/01/2026 15:30:00"}],
             "leaderboardLastPosition":[{"rank":7,"leaderboardType":3}],"freeKickPlayed":false,"lastEventJoined":" ","DeeplinkUrl":null,"DeeplinkData":null}
             """.ReplaceLineEndings(""),

@@ -8,6 +8,8 @@ namespace Velmora.Game.App;
 /// <summary>All that a player sees: a stage of 1440 x 2560 units, scaled into whatever holds it.</summary>
 public partial class GameStage : UserControl
 {
+    Control? _scene;
+
     /// <summary>Pictures are larger than they are shown, and would get ragged edges. Grounds and whole cards have the size of their place, and are drawn faster without.</summary>
     static GameStage() => LoadedEvent.AddClassHandler<Image>((picture, _) => RenderOptions.SetBitmapInterpolationMode(picture, BitmapInterpolationMode.HighQuality));
 
@@ -24,6 +26,13 @@ public partial class GameStage : UserControl
     {
         base.OnAttachedToVisualTree(e);
         Keys ??= new StageKeys(Stage, TopLevel.GetTopLevel(this)!);
+    }
+
+    /// <summary>A scene lies under the layers of the run, and takes the place of the last one.</summary>
+    public void ShowScene(Control scene)
+    {
+        _scene?.Destroy();
+        Stage.Children.Insert(0, _scene = scene);
     }
 
     /// <summary>Puts the layers of a new run on the stage, the lowest first. Those of the last run end.</summary>

@@ -1,3 +1,6 @@
+using Avalonia.Media;
+using Velmora.Art;
+
 namespace Velmora.Game.App;
 
 /// <summary>Countries and editions in the player's language. The country names are the server's.</summary>
@@ -12,6 +15,9 @@ public static partial class DataUtil
     /// <summary>Nothing for the leagues that belong to no country.</summary>
     public static string? LocalizedCountryFromCountryCode(string? code) =>
         code is null or "" or "U23" or "O30" or "FTUE" ? null : Terms.Get($"Nationalities/{code.Replace('_', '-')}");
+
+    /// <summary>The flag of a country, or the mark of a league that belongs to none. Nothing for a code that isn't known.</summary>
+    public static IImage? CountryCodeToFlag(string? code) => code?.Replace('_', '-') is { } known && Flags.Knows(known) ? Pictures.Flag(known) : null;
 
     static string? LeagueTerm(string country) => country switch
     {

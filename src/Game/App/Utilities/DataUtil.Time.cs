@@ -1,8 +1,29 @@
+using System.Globalization;
+
 namespace Velmora.Game.App;
 
 /// <summary>The time that is left, as terms and their parameters: <c>text.SetTerm(term, parameters)</c> shows it.</summary>
 public static partial class DataUtil
 {
+    /// <summary>The date as it stands, with a "Z": hand in UTC.</summary>
+    public static string ToRfc3339String(DateTime dateTime) => dateTime.ToString("yyyy-MM-dd'T'HH:mm:ss'Z'", CultureInfo.InvariantCulture);
+
+    public static string ToGStandardString(DateTime dateTime) => dateTime.ToString("G", CultureInfo.InvariantCulture);
+
+    /// <summary>By this machine's clock. An end that isn't marked as UTC counts as local time.</summary>
+    public static TimeSpan GetTimeLeft(DateTime endTime, TimeProvider clock) => endTime.ToUniversalTime() - clock.GetUtcNow().UtcDateTime;
+
+    public static (string Name, object? Value)[] FormattedTimeLeftMin(TimeSpan left) => [("0", (int)RoundUpToMinute(left).TotalMinutes)];
+
+    /// <summary>The two largest units of a template that has one word each for days, hours and minutes; further words stay.</summary>
+    public static string FormattedTimeLeftDynamic(TimeSpan left, string template)
+    {
+        left = RoundUpToMinute(left);
+        var words = string.Format(CultureInfo.InvariantCulture, template, left.Days, left.Hours, left.Minutes).Split(' ');
+        var units = left.Days >= 1 ? words[..2] : left.Hours < 1 ? words[2..3] : words[1..3];
+        return string.Join(' ', [.. units, .. words[3..]]);
+    }
+
     public static (string Name, object? Value)[] FormattedTimeLeftHourMin(TimeSpan left)
     {
         left = RoundUpToMinute(left);

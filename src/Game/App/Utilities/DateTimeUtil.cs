@@ -6,7 +6,7 @@ namespace Velmora.Game.App;
 /// The time on the game server, by which deadlines count. It is asked once and then runs on by itself, whatever happens to this machine's clock.
 /// Until the first answer it is this machine's time. All times are UTC.
 /// </summary>
-public sealed class DateTimeUtil(Frames frames, QueryManager queryManager)
+public sealed partial class DateTimeUtil(Frames frames, QueryManager queryManager)
 {
     DateTime? _fetchedServerTime;
     double _fetchedAt;
@@ -32,7 +32,4 @@ public sealed class DateTimeUtil(Frames frames, QueryManager queryManager)
     }
 
     public DateTime GetServerTime() => _fetchedServerTime?.AddSeconds(frames.RealTime - _fetchedAt) ?? frames.Clock.GetUtcNow().UtcDateTime;
-
-    /// <summary>The start belongs to the window, its end no more. A window without both is closed.</summary>
-    public bool IsCurrentTimeWithinDateTimes(DateTime? start, DateTime? end) => start <= GetServerTime() && GetServerTime() < end;
 }

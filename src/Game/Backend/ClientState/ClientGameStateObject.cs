@@ -15,6 +15,9 @@ public sealed class ClientGameStateObject
     [JsonProperty("newLeaguePopupShown")]
     public bool NewLeaguePopupShown { get; set; }
 
+    [JsonProperty("gameIntroFtueDone")]
+    public bool GameIntroFtueDone { get; set; }
+
     /// <summary>The season of the tutorial that is being played.</summary>
     [JsonProperty("ftueCurrentMatch")]
     public int FtueCurrentMatch { get; set; }
@@ -27,6 +30,13 @@ public sealed class ClientGameStateObject
 
     [JsonProperty("lastPlayedLeague")]
     public LastPlayedLeague? LastPlayedLeague { get; set; }
+
+    /// <summary>The stories of two earlier versus events, from before <see cref="DueloIdIntroPlayed"/>.</summary>
+    [JsonProperty("quilletIntroPlayed")]
+    public bool DueloQuilletIntroPlayed { get; set; }
+
+    [JsonProperty("dorrowIntroPlayed")]
+    public bool DueloDorrowIntroPlayed { get; set; }
 
     /// <summary>The versus event whose story the player has seen.</summary>
     [JsonProperty("dueloIdIntroPlayed")]

@@ -25,6 +25,7 @@ public sealed class AnnouncementService : IDisposable
     readonly IGameStateService _states;
     readonly IViewService _views;
     readonly VersionGate _gate;
+    readonly DeeplinkConfig _links;
     readonly DateTimeUtil _time;
     readonly Frames _frames;
     readonly Version _version;
@@ -42,7 +43,7 @@ public sealed class AnnouncementService : IDisposable
 
     public AnnouncementService(
         RemoteConfigService remoteConfig, ClientGameStateService clientState, AuthenticationManager authentication, IGameStateService states,
-        IViewService views, VersionGate gate, DateTimeUtil time, Frames frames, VersionInfo version, Bus bus)
+        IViewService views, VersionGate gate, DeeplinkConfig links, DateTimeUtil time, Frames frames, VersionInfo version, Bus bus)
     {
         _remoteConfig = remoteConfig;
         _clientState = clientState;
@@ -50,6 +51,7 @@ public sealed class AnnouncementService : IDisposable
         _states = states;
         _views = views;
         _gate = gate;
+        _links = links;
         _time = time;
         _frames = frames;
         _version = Version.Parse(version.Version);
@@ -180,7 +182,7 @@ public sealed class AnnouncementService : IDisposable
             if (popup.IsBlocking) return GoTo(EGameState.ServerMaintenance, EPopupType.Maintenance);
             await _frames.Until(() => !view.IsOpen || !view.IsAlive(), _end.Token);
             result = new(popup.IsMaintenancePopup ? EPopupType.Maintenance : EPopupType.Message);
-            if (view.FollowedLink is { } link) return GoTo(DeeplinkConfig.GetGameState(link), result.PopupType);
+            if (view.FollowedLink is { } link) return GoTo(_links.GetGameState(link), result.PopupType);
         }
         return result;
     }

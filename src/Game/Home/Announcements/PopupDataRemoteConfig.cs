@@ -1,3 +1,5 @@
+using Velmora.Game.App;
+
 namespace Velmora.Game.Home;
 
 /// <summary>What the server announces under one key.</summary>

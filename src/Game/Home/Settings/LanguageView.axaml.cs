@@ -16,6 +16,7 @@ public partial class LanguageView : VelmoraBaseView<LanguageViewInitParam>
 {
     [Inject] readonly LocalizationService _localization = null!;
     [Inject] readonly IViewService _views = null!;
+    [Inject] readonly SettingsLanguagesConfig _languages = null!;
 
     Func<int, Task<bool>> _change = null!;
 
@@ -37,7 +38,7 @@ public partial class LanguageView : VelmoraBaseView<LanguageViewInitParam>
     {
         var active = _localization.GetActiveLanguageIndex();
         Languages.ItemsSource = _localization.GetAllLanguagesNames()
-            .Select((name, index) => new LanguageItem(index, name, Pictures.Flag(Language.Enabled[index].Flag), index == active)).ToList();
+            .Select((name, index) => new LanguageItem(index, name, _languages.GetPicture(Language.Enabled[index].Code), index == active)).ToList();
     }
 
     void OnChoose(object? sender, RoutedEventArgs e) => Detached.Run(() => Choose((LanguageItem)((RadioButton)sender!).DataContext!));

@@ -30,6 +30,7 @@ public partial class SettingsView : VelmoraBaseView<SettingViewInitParam>
     [Inject] readonly AudioService _audio = null!;
     [Inject] readonly DesktopService _desktop = null!;
     [Inject] readonly BackEndEndpointConfig _endpoints = null!;
+    [Inject] readonly SettingsLanguagesConfig _languages = null!;
 
     readonly Bag _subscriptions = new();
 
@@ -99,5 +100,5 @@ public partial class SettingsView : VelmoraBaseView<SettingViewInitParam>
         return base.OnCloseAsync(isInstant, token);
     }
 
-    void ShowFlag() => Flag.Source = Pictures.Flag(Language.Enabled.First(language => language.Code == Terms.Language).Flag);
+    void ShowFlag() => Flag.Source = _languages.GetPicture(Terms.Language);
 }

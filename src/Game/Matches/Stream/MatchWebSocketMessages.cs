@@ -90,13 +90,11 @@ public static class MatchWebSocketMessages
 
     // to the server
 
-    public abstract record Outbound<T>(string Type, int Version, T Data);
+    public sealed record SubstitutionsMessage(SubstitutionData Data) : WebSocketMessage<SubstitutionData>("halfTimeActions", Data);
 
-    public sealed record SubstitutionsMessage(SubstitutionData Data) : Outbound<SubstitutionData>("halfTimeActions", 1, Data);
+    public sealed record InjurySubstitutionsMessage(SubstitutionData Data) : WebSocketMessage<SubstitutionData>("intervalActions", Data);
 
-    public sealed record InjurySubstitutionsMessage(SubstitutionData Data) : Outbound<SubstitutionData>("intervalActions", 1, Data);
-
-    public sealed record SkippedEventMessage(SkippedEventData Data) : Outbound<SkippedEventData>("skippedEvent", 1, Data);
+    public sealed record SkippedEventMessage(SkippedEventData Data) : WebSocketMessage<SkippedEventData>("skippedEvent", Data);
 
     public sealed record SubstitutionData(IReadOnlyList<SubstitutionDataEntry> Substitutions);
 

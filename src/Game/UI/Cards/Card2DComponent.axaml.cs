@@ -86,7 +86,7 @@ public partial class Card2DComponent : Viewbox, ICardComponent
 
     public void ShowLeagueTierIcon(string countryCode, IReadOnlyList<string>? allLeagueIcons = null)
     {
-        _leagueMarks = [.. (allLeagueIcons ?? [countryCode]).Select(code => new CardMark { Picture = Pictures.Flag(code) })];
+        _leagueMarks = [.. (allLeagueIcons ?? [countryCode]).Select(code => new CardMark { Picture = DataUtil.CountryCodeToFlag(code) })];
         ShowMarks();
     }
 

@@ -1,5 +1,4 @@
 using Avalonia.Controls;
-using Velmora.Art;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 
@@ -31,7 +30,7 @@ public partial class CardDetails : Canvas
 
     void ShowFlag(Player player)
     {
-        IconFlag.Source = Flags.Knows(player.CountryCode) ? Pictures.Flag(player.CountryCode) : null;
+        IconFlag.Source = DataUtil.CountryCodeToFlag(player.CountryCode);
         if (IconFlag.Source == null) EngineLog.Warning($"flags {player.Country} was not found");
     }
 
