@@ -5,6 +5,7 @@ using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
 using Velmora.Server.Accounts;
 using Velmora.Server.Bundles;
+using Velmora.Server.Content;
 using Velmora.Server.GraphQl;
 using Velmora.Server.Init;
 using Velmora.Server.Matches;
@@ -51,7 +52,7 @@ public sealed class GameServer : IAsyncDisposable
         {
             // a full disk, or another server with the same players, must be told now and not with every request
             var data = Task.Run(web.Services.GetRequiredService<Database>);
-            Map(web);
+            Map(web, data);
             await web.StartAsync();
             await data;
             return new(web);
@@ -65,11 +66,17 @@ public sealed class GameServer : IAsyncDisposable
 
     public async ValueTask DisposeAsync() => await _web.DisposeAsync();
 
-    static void Map(WebApplication web)
+    static void Map(WebApplication web, Task data)
     {
         // The world takes a moment to load: the server listens meanwhile, and the first request waits for it.
         T Get<T>() where T : notnull => web.Services.GetRequiredService<T>();
-        var game = Task.Run(Get<GraphQlEndpoint>);
+        var game = Task.Run(async () =>
+        {
+            Get<World>();
+            // data that was refused must not be opened a second time, after the start has failed
+            await data;
+            return Get<GraphQlEndpoint>();
+        });
         var pictures = new Lazy<Gallery>(Get<Gallery>);
 
         web.Get("/alive", http => Results.Text("alive"));
