@@ -9,7 +9,8 @@ public class EveryViewJourney
     public async Task Every_view_opens_and_closes()
     {
         await using var player = Journey.Start();
-        await player.SignIn();
+        // the screens of a match need its services
+        await HandedMatch.Begin(player);
         var services = GameStateUtils.VelmoraGameStateService!.CurrentState!.Container;
         var views = services.Resolve<IViewService>();
         var card = services.Resolve<PlayerManager>().UserFootballers[0];

@@ -12,9 +12,14 @@ namespace Velmora.Game.MatchScreens;
 /// <summary>One moment of a match: the player's card at the left, the opponent's at the right, and what happened between them. It scales to its width.</summary>
 public partial class ShortMatchExperienceEntryView : UserControl
 {
+    /// <summary>From where on the stage the confetti comes.</summary>
+    static readonly Point[] Cannons = [new(240, 1800), new(1200, 1800)];
+
     [Inject] readonly Frames _frames = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
     [Inject] readonly HapticManager _haptics = null!;
+
+    bool _hasCelebrated;
 
     public ShortMatchExperienceEntryView() => InitializeComponent();
 
@@ -40,7 +45,7 @@ public partial class ShortMatchExperienceEntryView : UserControl
         SetState(new EventData { IsHome = keyEvent.IsHome, Time = keyEvent.Time, Type = keyEvent.Type, Card1 = keyEvent.Card1, Card2 = keyEvent.Card2 });
         Minute.Text = $"{keyEvent.Time}'";
         Timer.IsVisible = true;
-        Skip();
+        ShowOutcome(OutcomeLength);
     }
 
     /// <summary>The cards come in and stand against each other.</summary>
@@ -53,15 +58,21 @@ public partial class ShortMatchExperienceEntryView : UserControl
     /// <summary>Plays what came of it.</summary>
     public Task ContinueFlow(CancellationToken token) => _frames.PlayClip(OutcomeLength, ShowOutcome, token, (Kick, Act), (Impact, React));
 
-    /// <summary>Shows the end at once.</summary>
-    public void Skip() => ShowOutcome(OutcomeLength);
+    /// <summary>Shows the end at once. A goal keeps its confetti.</summary>
+    public void Skip()
+    {
+        ShowOutcome(OutcomeLength);
+        Celebrate();
+        Detached.Run(() => _frames.PlayClip(StampLength, ShowStamp, this.LifetimeToken()));
+    }
 
     /// <summary>The stat of the duel stands in the place of the card's rating.</summary>
     public void SetCardStat(bool isLeft, int value, EFootballerStatType stat, IBrush color)
     {
-        var card = (isLeft ? LeftCard : RightCard).Card;
-        card?.SetFieldPositionText(Terms.Get(ShortMatchExperienceUtils.StatTerm(stat, isShort: true)));
-        card?.SetRatingOvrText(value.ToString(), color);
+        var holder = isLeft ? LeftCard : RightCard;
+        holder.Classes.Add("fighting");
+        holder.Card?.SetFieldPositionText(Terms.Get(ShortMatchExperienceUtils.StatTerm(stat, isShort: true)));
+        holder.Card?.SetRatingOvrText(value.ToString(), color);
     }
 
     public void Shine(bool isLeft) => (isLeft ? LeftCard : RightCard).Card?.StartCardShineAnim();
@@ -116,7 +127,14 @@ public partial class ShortMatchExperienceEntryView : UserControl
         _haptics.PlayHaptic(type == MatchEventType.Substitution ? "Haptic_SME2_Substitution" : "hap_transient_strength_80_20ms");
         if (type is MatchEventType.Goal or MatchEventType.Save or MatchEventType.Substitution) Shine(isLeft: isHome && type != MatchEventType.Substitution);
         if (type is MatchEventType.Goal or MatchEventType.Save) Burst(Bursts.Sparks, Ball);
-        if (type == MatchEventType.Goal && isHome) Burst(Bursts.Confetti, Banner);
+        Celebrate();
+    }
+
+    void Celebrate()
+    {
+        if (_hasCelebrated || CurrentEventData is not { Type: MatchEventType.Goal, IsHome: true }) return;
+        _hasCelebrated = true;
+        foreach (var cannon in Cannons) Particles.Play(Bursts.Confetti with { Count = 110, Life = 3, Speed = 4800 }, cannon);
     }
 
     void Burst(ParticleBurst burst, Control from) => Particles.Play(burst, from.TranslatePoint(new Rect(from.Bounds.Size).Center, Particles) ?? default);

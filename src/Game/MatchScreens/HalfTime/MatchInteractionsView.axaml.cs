@@ -93,7 +93,7 @@ public partial class MatchInteractionsView : VelmoraBaseView
 
     void StartHold(object? sender, PointerPressedEventArgs e)
     {
-        if (_isChosen) return;
+        if (_isChosen || !e.Properties.IsLeftButtonPressed) return;
         _holding = true;
         _card.Stop();
         OnDrag(sender, e);

@@ -14,7 +14,7 @@ public partial class MatchFeed : UserControl
     // places in the top slot
     const double TimestampTop = 328, EntryTop = 600, EndMarkerTop = 960;
 
-    const double PastScale = 0.5;
+    const double PastScale = 0.46;
 
     /// <summary>So many times faster runs a ball that the player has hurried.</summary>
     const double Haste = 5;
@@ -87,6 +87,7 @@ public partial class MatchFeed : UserControl
         Ball.Pose(y: Progress.Height * (1 - way), scale: 1 + 0.5 * way.Swing(0, 1), angle: 720 * way);
         Progress.RenderTransform = new ScaleTransform(1, way);
         Progress.Opacity = 1 - way.Share(0.8, 1);
+        KickOff.Opacity = 1 - way;
         _timestamp?.Pose(opacity: way);
     });
 
@@ -117,12 +118,12 @@ public partial class MatchFeed : UserControl
             return share >= 1;
         }, token);
         IsHurried = false;
-        Ball.IsVisible = !EndMarker.IsVisible;
 
         void Show()
         {
             var way = BallCurve.Ease(share);
             show(way);
+            if (EndMarker.IsVisible) Ball.Opacity *= 1 - way.Share(0.4, 0.7);
             Moved?.Invoke(_slot + way);
         }
     }

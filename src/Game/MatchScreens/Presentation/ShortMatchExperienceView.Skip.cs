@@ -23,7 +23,7 @@ public partial class ShortMatchExperienceView
 
     void OnSkipTap(Point place)
     {
-        if (CurrentState == ESequenceState.MovingToNextEntry) Feed.Hurry();
+        if (CurrentState is ESequenceState.MovingToNextEntry or ESequenceState.Skipping) Feed.Hurry();
         if (!CanSkip || IsInjuryShown) return;
         _match.SkipCount++;
         SkipFeedback.Tap(place);
