@@ -3,6 +3,7 @@ using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
 using Velmora.Game.Matches;
+using Velmora.Server.Matches.Engine;
 using static Velmora.Game.Matches.MatchWebSocketMessages;
 using static Velmora.Game.Matches.MatchWebSocketMessages.MatchEventType;
 
@@ -43,6 +44,27 @@ public class DuelJourneys
             player.Picture();
             return [.. frames.CountBy(text => text).Where(text => text.Value > 12).Select(text => text.Key)];
         }
+    }
+
+    [AvaloniaFact]
+    public async Task The_shown_chance_is_the_one_that_the_server_threw_and_the_first_skip_names_its_moment()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        player.Arrange([new(MomentKind.Goal), new(MomentKind.Miss, Home: false), new(MomentKind.Miss), new(MomentKind.Goal, Home: false), new(MomentKind.Save)], []);
+        await player.StartMatch();
+        await player.HurryTo(EGameState.FirstHalf);
+        var view = await player.Find<ShortMatchExperienceView>();
+        foreach (var moment in player.StoredMatch.Moments.Take(4))
+        {
+            await player.Until(() => view.CurrentState == ESequenceState.ProbabilityAndBonuses, "see a duel");
+            await player.Until(() => view.CurrentState == ESequenceState.FinalizeEntry, "see its chance");
+            Assert.Contains($"{moment.Shot!.Chance}%", player.Read());
+        }
+        await player.Until(() => view.CurrentState == ESequenceState.Narrative, "read the commentary");
+        await player.HurryTo(EGameState.HalfTime);
+        await player.Until(() => player.StoredMatch.SkippedMoment != null, "tell the server of the skip");
+        Assert.Equal(player.Get<ShortMatchService>().GetMatchEvents().Single(moment => moment.Type == Save).MomentId, player.StoredMatch.SkippedMoment);
     }
 
     [AvaloniaFact]

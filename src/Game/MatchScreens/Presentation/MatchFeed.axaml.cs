@@ -123,7 +123,9 @@ public partial class MatchFeed : UserControl
         {
             var way = BallCurve.Ease(share);
             show(way);
-            if (EndMarker.IsVisible) Ball.Opacity *= 1 - way.Share(0.4, 0.7);
+            // the end of the half takes the ball's place
+            EndMarker.Opacity = way.Share(0.6, 0.9);
+            if (EndMarker.IsVisible) Ball.Opacity *= 1 - way.Share(0.5, 0.8);
             Moved?.Invoke(_slot + way);
         }
     }
