@@ -42,6 +42,7 @@ public class MatchJourneys
         await player.Reach(EGameState.MatchInteractions);
         await player.Pass(1);
         player.Picture("choice");
+        Assert.False(player.CanPress(Terms.Get("Navigation/Shop")));
         await player.Keys(Avalonia.Input.Key.Right, Avalonia.Input.Key.Enter);
         await player.Reach(EGameState.SecondHalf);
         await player.Pass(8);

@@ -1,0 +1,161 @@
+using Avalonia.Headless.XUnit;
+using Velmora.Game.MatchScreens;
+using Velmora.Game.Squad;
+using Velmora.Server.Matches.Engine;
+using static Velmora.Game.Matches.MatchWebSocketMessages;
+
+namespace Velmora.Tests;
+
+/// <summary>What the player decides during a match, and what happens when he doesn't.</summary>
+public class MatchDecisionJourneys
+{
+    static readonly Cue[] OneGoal = [new(MomentKind.Goal)];
+
+    [AvaloniaFact]
+    public async Task Five_changes_at_half_time_hold_for_this_match_only()
+    {
+        await using var player = await Begin(OneGoal, OneGoal, cards: 40);
+        var eleven = Eleven(player);
+        await player.HurryTo(EGameState.HalfTime);
+        foreach (var leaving in eleven.Take(5))
+        {
+            await player.Touch(await player.Find<PitchCard>(card => card.FootballerId == leaving && player.IsOnTop(card)));
+            await ChooseFromTheList(player, "SwapWith");
+        }
+        await player.See("Changes left: 0");
+        player.Picture("five");
+        await player.Touch(await player.Find<PitchCard>(card => card.FootballerId == eleven[5] && player.IsOnTop(card)));
+        await player.Find<CardInspectorView>(inspector => inspector.IsOpen);
+        await player.Pass(0.5);
+        Assert.False(player.CanPress("SwapWith"));
+        await player.Press("Close");
+        var changed = Eleven(player);
+        await player.Press("BackToMatch");
+        await player.HurryTo(EGameState.PostMatch);
+        await player.Pass(1);
+
+        Assert.Equal(changed.Order(), player.StoredMatch.Lineup().Select(placed => placed.Card.Id).Order());
+        Assert.Equal(eleven.Take(5), Told(player, MatchEventType.Substitution).Select(change => change.Footballer1Id));
+        Assert.Equal(eleven.Order(), Eleven(player).Order());
+        Assert.All(player.Get<PlayerManager>().GetPlayerSquad()!.Roster, entry => Assert.True(entry.FootballerData!.Stamina < 100));
+    }
+
+    [AvaloniaFact]
+    public async Task A_player_who_presses_nothing_is_led_through_the_whole_match()
+    {
+        await using var player = await Begin(OneGoal, OneGoal);
+        await player.Find<MatchMakingView>();
+        Assert.InRange(await SecondsOf(player, () => player.Find<KickOffView>()), 14.9, 15.5);
+        await player.Find<HaltTimeSubView>();
+        await player.Rest(50);
+        await player.Touch(player.Seen<PitchCard>().First());
+        await player.Find<CardInspectorView>(inspector => inspector.IsOpen);
+
+        Assert.InRange(await SecondsOf(player, () => player.Reach(EGameState.SecondHalf)), 9, 13);
+        Assert.Empty(player.Seen<CardInspectorView>());
+        await player.Reach(EGameState.PostMatch);
+        Assert.Equal(EMatchResult.Win, player.Get<ShortMatchService>().GetMatchResult());
+    }
+
+    [AvaloniaFact]
+    public async Task An_injury_stops_each_half_until_a_substitute_comes_on()
+    {
+        Cue[] half = [new(MomentKind.Injury), new(MomentKind.Injury, Home: false), new(MomentKind.Goal)];
+        await using var player = await Begin(half, half);
+        foreach (var state in new[] { EGameState.FirstHalf, EGameState.SecondHalf })
+        {
+            await player.HurryUntil(() => player.Seen<CardInspectorView>().Any(), "see the injured card");
+            await player.Pass(20);
+            player.Picture("injury");
+            Assert.Equal(state, player.State);
+            Assert.Empty(player.Seen<ViewScoreboard>());
+            await ChooseFromTheList(player, "Replace");
+            await player.Find<ViewScoreboard>();
+        }
+        await player.HurryTo(EGameState.PostMatch);
+        await player.Until(() => player.StoredMatch.Substitutions.Count == 2, "have both changes counted");
+
+        Assert.Equal(player.StoredMatch.Own(MomentKind.Injury), player.StoredMatch.Substitutions.Where(change => change.ForInjury).Select(change => change.Out));
+        Assert.Empty(Told(player, MatchEventType.Substitution));
+        await player.Until(() => player.Get<PlayerManager>().SquadContainsInjuredPlayer(), "hear of the injuries");
+    }
+
+    [AvaloniaFact]
+    public async Task Without_a_substitute_the_injured_card_plays_on()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        var eleven = Eleven(player);
+        await player.Change(stored => stored.Cards.RemoveAll(card => !eleven.Contains(card.Id)));
+        await player.While(player.Get<PlayerManager>().RefreshPlayerReserve());
+        player.Arrange(OneGoal, [new(MomentKind.Injury)]);
+        await player.StartMatch();
+        await player.HurryTo(EGameState.PostMatch);
+
+        await player.Until(() => !player.StoredMatch.InjuryIsOpen, "tell the server");
+        Assert.Empty(player.StoredMatch.Substitutions);
+    }
+
+    [AvaloniaFact]
+    public async Task A_scripted_match_needs_no_server_and_waits_at_half_time()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        var known = player.Get<PlayerManager>();
+        var rivals = known.GetFootballerSquad().Select(own => new UserFootballer { FootballerId = "rival-" + own.FootballerId, CardData = own.CardData }).ToList();
+        var squad = new UserSquadById
+        {
+            Id = "scripted",
+            Roster = [.. known.GetPlayerSquad()!.Roster.Select(entry => new SquadRosterEntry { FootballerId = "rival-" + entry.FootballerId, PitchArea = entry.PitchArea, PositionalLane = entry.PositionalLane })],
+        };
+        player.ExpectError("Opponent's club info is null! scripted");
+        player.Get<FtueService>().CurrentMatch = new(
+            "first", "Coach", "Old Boys", "", squad, rivals, [Goal(Eleven(player)[0], isHome: true, 47)], [Goal(rivals[0].FootballerId, isHome: false, 60)]);
+        await player.StartMatch();
+        await player.See("Match 1");
+        await player.See("No club");
+        player.Picture();
+        await player.HurryTo(EGameState.HalfTime);
+        await player.Rest(70);
+        await player.Press("BackToMatch");
+        await player.HurryTo(EGameState.PostMatch);
+
+        Assert.Equal([0, 47, 47, 45, 60, 90], player.Get<ShortMatchService>().GetMatchEvents().Select(moment => moment.Time));
+        Assert.Equal((1, EMatchResult.Draw), (player.Get<ShortMatchService>().HomeScore, player.Get<ShortMatchService>().GetMatchResult()));
+        Assert.Equal(0, player.Line.Count("instantMatch"));
+
+        static EventData Goal(string scorer, bool isHome, int minute) =>
+            new() { Type = MatchEventType.Goal, IsHome = isHome, Time = minute, Footballer1Id = scorer, Footballer2Id = scorer };
+    }
+
+    static async Task<Journey> Begin(Cue[] firstHalf, Cue[] secondHalf, int cards = 0, [System.Runtime.CompilerServices.CallerMemberName] string name = "")
+    {
+        var player = Journey.Start(name: name);
+        await player.SignIn();
+        await player.Own(cards);
+        player.Arrange(firstHalf, secondHalf);
+        await player.StartMatch();
+        return player;
+    }
+
+    static async Task ChooseFromTheList(Journey player, string opener)
+    {
+        if (!player.Seen<SwapSelection>().Any()) await player.Press(opener);
+        await player.Pass(1);
+        await player.Touch(await player.Find<CardCell>(player.IsOnTop));
+        await player.Press("ConfirmSwap");
+        await player.Until(() => !player.Seen<CardInspectorView>().Any(), "leave the inspector");
+        await player.Pass(0.5);
+    }
+
+    static async Task<double> SecondsOf(Journey player, Func<Task> wait)
+    {
+        var start = player.Now;
+        await wait();
+        return (player.Now - start).TotalSeconds;
+    }
+
+    static List<string> Eleven(Journey player) => [.. player.Get<PlayerManager>().GetPlayerSquad()!.Roster.Select(entry => entry.FootballerId!)];
+
+    static IEnumerable<EventData> Told(Journey player, MatchEventType type) => player.Get<ShortMatchService>().GetMatchEvents().Where(moment => moment.Type == type);
+}
