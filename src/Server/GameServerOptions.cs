@@ -11,6 +11,9 @@ public sealed record GameServerOptions(string DataFolder)
     /// <summary>The only clock that rules read. Services get it as their <see cref="TimeProvider"/>.</summary>
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 
+    /// <summary>Makes the ids of players, cards and matches. What chance gives a player follows from them and from the server's secret.</summary>
+    public Func<string> NewId { get; init; } = () => Guid.NewGuid().ToString();
+
     /// <summary>The world, the pages and the bundles.</summary>
     public string ContentFolder { get; init; } = Path.Combine(AppContext.BaseDirectory, "content");
 
@@ -19,6 +22,9 @@ public sealed record GameServerOptions(string DataFolder)
 
     /// <summary>Lets clients use the operations that are made for developers.</summary>
     public bool Developer { get; init; }
+
+    /// <summary>Hears of each member that a request selects and the answer's type doesn't have.</summary>
+    public Action<string> UnknownMember { get; init; } = _ => { };
 
     /// <summary>Hears of requests that failed through a fault of the server.</summary>
     public Action<string> Log { get; init; } = _ => { };

@@ -32,6 +32,8 @@ sealed class Mixer(SoundOutput? output, SoundTables tables, SoundBanks banks) : 
 
     double Now => _clock.Elapsed.TotalSeconds;
 
+    public bool Knows(string eventName) => tables.Events.ContainsKey(eventName);
+
     public void Play(string eventName, uint id)
     {
         if (!tables.Events.TryGetValue(eventName, out var cause)) return;

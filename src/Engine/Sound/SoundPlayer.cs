@@ -22,11 +22,15 @@ public sealed class SoundPlayer : IDisposable
         _thread.Start();
     }
 
-    /// <summary>Gives the playing id of what the event starts. An event that nobody knows is silence.</summary>
+    /// <summary>Gives the playing id of what the event starts. An event that nobody knows is silence, and the log says so.</summary>
     public uint Post(string eventName)
     {
         var id = ++_lastId;
-        Order(mixer => mixer.Play(eventName, id));
+        Order(mixer =>
+        {
+            if (mixer.Knows(eventName)) mixer.Play(eventName, id);
+            else EngineLog.Warning($"Unknown sound event: {eventName}");
+        });
         return id;
     }
 
@@ -36,7 +40,8 @@ public sealed class SoundPlayer : IDisposable
     public void SetState(string group, string value)
     {
         _states[group] = value;
-        Post($"{group}={value}");
+        var id = ++_lastId;
+        Order(mixer => mixer.Play($"{group}={value}", id));
     }
 
     /// <summary>Empty until the group is first set.</summary>

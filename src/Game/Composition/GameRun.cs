@@ -19,6 +19,9 @@ public sealed class GameRun(GameStage stage, Frames frames, GameOptions options)
     IDisposable? _folder;
     IDisposable? _ticking;
 
+    /// <summary>The innermost scope that the start has come to.</summary>
+    public ILifetimeScope? Scope => _scopes.TryPeek(out var scope) ? scope : null;
+
     /// <summary>Ends when the first screen has been reached.</summary>
     public async Task Play()
     {

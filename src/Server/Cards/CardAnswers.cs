@@ -46,6 +46,7 @@ sealed class CardAnswers(World world, CardRules rules, Stamina stamina, GameServ
             primaryPitchArea = footballer.Area,
             secondaryPitchAreas = footballer.Others,
             applicableCollectionSetIds = Array.Empty<int>(),
+            collectionSetId = (int?)null,
             headshotSource = Headshot(footballer),
             proRataStats = rules.Stats(card),
             boostStats = rules.Boosts(card),

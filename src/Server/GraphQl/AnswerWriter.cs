@@ -10,7 +10,7 @@ namespace Velmora.Server.GraphQl;
 /// Writes the selected members of plain objects. What an object doesn't have, or has as null, is left out:
 /// clients discard an answer with null in the place of a number, flag or date.
 /// </summary>
-sealed class AnswerWriter(Utf8JsonWriter json, string address)
+sealed class AnswerWriter(Utf8JsonWriter json, string address, Action<string> unknownMember)
 {
     static readonly ConcurrentDictionary<Type, Dictionary<string, PropertyInfo>> Members = [];
 
@@ -38,9 +38,17 @@ sealed class AnswerWriter(Utf8JsonWriter json, string address)
             case IEnumerable list: WriteList(list, members); break;
             default:
                 var properties = Members.GetOrAdd(value.GetType(), type => type.GetProperties().ToDictionary(p => p.Name, StringComparer.OrdinalIgnoreCase));
-                WriteObject(field => properties.GetValueOrDefault(field.Name)?.GetValue(value), members, value.GetType().Name);
+                WriteObject(field => Read(value, properties, field), members, value.GetType().Name);
                 break;
         }
+    }
+
+    object? Read(object value, Dictionary<string, PropertyInfo> properties, Field field)
+    {
+        if (properties.TryGetValue(field.Name, out var property))
+            return property.GetValue(value);
+        unknownMember($"{field.Name} (beside {string.Join(", ", properties.Keys.Take(4))})");
+        return null;
     }
 
     void WriteObject(Func<Field, object?> valueOf, IReadOnlyList<Field> members, string? type)

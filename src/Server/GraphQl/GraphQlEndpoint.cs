@@ -63,11 +63,11 @@ sealed class GraphQlEndpoint(IEnumerable<IOperations> groups, PlayerStore player
             ? operation
             : throw new Refusal($"This server doesn't know {group}.{field}.", "unknown_operation");
 
-    static byte[] Data(IReadOnlyList<Field> groups, Func<Field, Field, object?> run, string address)
+    byte[] Data(IReadOnlyList<Field> groups, Func<Field, Field, object?> run, string address)
     {
         var buffer = new ArrayBufferWriter<byte>(4096);
         using var json = new Utf8JsonWriter(buffer);
-        var writer = new AnswerWriter(json, address);
+        var writer = new AnswerWriter(json, address, options.UnknownMember);
         json.WriteStartObject();
         json.WriteStartObject("data");
         foreach (var group in groups)

@@ -8,7 +8,7 @@ namespace Velmora.Server.Matches;
 
 /// <summary>From the wish to play to a match. A ticket costs nothing; the poll that finds the opponent starts the match.</summary>
 sealed class MatchmakingOperations(
-    MatchStore matches, Opponents opponents, Referee referee, AbandonedMatches abandoned, Progress progress, SecretDice chance, Switches switches) : IOperations
+    MatchStore matches, Opponents opponents, Referee referee, AbandonedMatches abandoned, Progress progress, SecretDice chance, Switches switches, GameServerOptions options) : IOperations
 {
     /// <summary>For loading the opponent and opening the socket.</summary>
     static readonly TimeSpan TimeToConnect = TimeSpan.FromMinutes(2);
@@ -21,7 +21,7 @@ sealed class MatchmakingOperations(
     {
         abandoned.PlayOut(transaction, player);
         Ready(player, input.SquadId, transaction.Now);
-        player.MatchTicket = new(Guid.NewGuid().ToString(), input.SquadId);
+        player.MatchTicket = new(options.NewId(), input.SquadId);
         return new { matchMakingTicketId = player.MatchTicket.Id };
     }
 

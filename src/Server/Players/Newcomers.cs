@@ -23,7 +23,7 @@ sealed class Newcomers(World world, SecretDice chance, SquadRules squads, GameSe
         var names = world.Names;
         for (var tries = 0; ; tries++)
         {
-            var id = Guid.NewGuid().ToString();
+            var id = options.NewId();
             var dice = new Dice(id);
             var number = tries == 0 ? "" : dice.Below(10_000).ToString();
             var (first, second, club) = (dice.Pick(names.First), dice.Pick(names.Second), dice.Pick(names.First));
@@ -31,7 +31,7 @@ sealed class Newcomers(World world, SecretDice chance, SquadRules squads, GameSe
             {
                 Id = id,
                 Name = first + second + number,
-                Club = new(Guid.NewGuid().ToString(), Gallery.AnyCrest(dice)) { Name = $"{club} {second}s {number}".TrimEnd() },
+                Club = new(options.NewId(), Gallery.AnyCrest(dice)) { Name = $"{club} {second}s {number}".TrimEnd() },
                 Created = options.Clock.GetUtcNow(),
                 Language = language,
             };
@@ -58,7 +58,7 @@ sealed class Newcomers(World world, SecretDice chance, SquadRules squads, GameSe
         var dice = chance.For(player);
         foreach (var area in start.Squad.Areas)
             Sign(player, world.Draw(dice, start.Squad.Odds, f => f.Area == area && !Has(player, f)));
-        var squad = new Squad { Id = Guid.NewGuid().ToString(), Name = player.Club.Name, Created = player.Created };
+        var squad = new Squad { Id = options.NewId(), Name = player.Club.Name, Created = player.Created };
         squad.Roster = Squad.Line(player.Cards, start.Squad.Areas);
         squad.Updated = player.Created;
         player.Squads.Add(squad);
@@ -73,5 +73,5 @@ sealed class Newcomers(World world, SecretDice chance, SquadRules squads, GameSe
     static bool Has(Player player, Footballer footballer) => player.Cards.Exists(card => card.Footballer == footballer.Id);
 
     void Sign(Player player, Footballer footballer) =>
-        player.Cards.Add(new() { Id = Guid.NewGuid().ToString(), Footballer = footballer.Id, StaminaAt = options.Clock.GetUtcNow() });
+        player.Cards.Add(new() { Id = options.NewId(), Footballer = footballer.Id, StaminaAt = options.Clock.GetUtcNow() });
 }

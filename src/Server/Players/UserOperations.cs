@@ -27,6 +27,8 @@ sealed class UserOperations(World world, Names names, AccountStore accounts, Pro
             inviteCode = player.Id,
             email = account?.Email ?? "",
             ftueCompleted = player.FtueCompleted,
+            ftueStaminaTutorialCompletedAt = (DateTimeOffset?)null,
+            ftueCardSkillsTutorialCompletedAt = (DateTimeOffset?)null,
             profilePictureUrl = Gallery.Avatar(player.Id),
             createdAt = player.Created,
             language = player.Language,

@@ -47,12 +47,13 @@ public sealed partial class Journey
     /// <summary>In units of the stage.</summary>
     public Point Middle(Control control) => control.TranslatePoint(new Rect(control.Bounds.Size).Center, Boards) ?? default;
 
-    /// <summary>Saves what the player sees at this moment; in the large size when asked.</summary>
+    /// <summary>Saves what the player sees at this moment, in the large size when asked, and reads its texts for faults.</summary>
     public string Picture(string name = "", bool large = false)
     {
         _background.Finish();
         if (large) _display.Resize(1080, 1920);
         var file = Save(name);
+        foreach (var fault in Proofreader.Read(Shown(Boards), _typed)) _log.Add($"{fault} ({Path.GetFileName(file)})");
         if (large) _display.Resize(540, 960);
         return file;
     }
@@ -68,8 +69,11 @@ public sealed partial class Journey
     }
 
     [DoesNotReturn]
-    public void Fail(string why) =>
+    public void Fail(string why)
+    {
+        _hasFailed = true;
         Assert.Fail(string.Join('\n', [$"{why} On the screen: {string.Join(" | ", Read())}. Picture: {Save("stuck")}", .. _log.Unexpected()]));
+    }
 
     string Save(string name)
     {

@@ -10,6 +10,7 @@ public sealed partial class Journey
 {
     static readonly Point MiddleOfStage = new(720, 1280);
 
+    readonly HashSet<string> _typed = [];
     Point _pointer;
     bool _isHeld;
 
@@ -124,7 +125,11 @@ public sealed partial class Journey
     }
 
     /// <summary>Types into whatever has the focus.</summary>
-    public void Type(string text) => Window.KeyTextInput(text);
+    public void Type(string text)
+    {
+        _typed.Add(text);
+        Window.KeyTextInput(text);
+    }
 
     /// <summary>Writes into the field with this placeholder or name.</summary>
     public async Task Write(string field, string text)

@@ -48,7 +48,7 @@ public sealed partial class Journey
             for (var i = player.Cards.Count; i < cards; i++)
                 player.Cards.Add(new()
                 {
-                    Id = Guid.NewGuid().ToString(),
+                    Id = _luck.NewId(),
                     Footballer = footballers[i * 11 % footballers.Length].Id,
                     Xp = i % 6 == 0 ? 400 : 0,
                     Stamina = i % 4 == 0 ? 20 + i % 70 : 100,

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Runtime.CompilerServices;
+using Autofac;
 using Avalonia.Controls;
 using Velmora.Server;
 
@@ -12,23 +13,25 @@ namespace Velmora.Tests;
 /// </summary>
 public sealed partial class Journey : IAsyncDisposable
 {
-    /// <summary>A player who comes back finds the time where he left it.</summary>
-    static readonly Dictionary<string, HandClock> ClockOfFolder = [];
+    /// <summary>A player who comes back finds time and chance where he left them.</summary>
+    static readonly Dictionary<string, (HandClock Clock, Luck Luck)> Left = [];
 
     readonly string _name;
     readonly Display _display;
     readonly GameRun _run;
     readonly LogWatch _log;
     readonly Background _background;
+    readonly Luck _luck;
     readonly bool _ownsFolder;
-    bool _hasEnded;
+    bool _hasEnded, _hasFailed;
 
-    Journey(string name, string? folder, string language, bool motion, Func<Journey, Task<Uri>> findServer)
+    Journey(string name, string? folder, string language, bool motion, int seed, Func<Journey, Task<Uri>> findServer)
     {
         _name = language == "en" ? name : $"{name}-{language}";
         _ownsFolder = folder == null;
         Folder = folder ?? Directory.CreateTempSubdirectory("velmora-").FullName;
-        Clock = ClockOfFolder[Folder] = ClockOfFolder.GetValueOrDefault(Folder) ?? new() { RingsTimers = true };
+        Left.TryAdd(Folder, (new() { RingsTimers = true }, new(seed)));
+        (Clock, _luck) = Left[Folder];
         Line = new(Clock);
         _log = new(Line);
         _background = new(() => Line.IsQuiet || Server?.Switches.Delay > TimeSpan.Zero);
@@ -63,15 +66,16 @@ public sealed partial class Journey : IAsyncDisposable
     /// <param name="folder">A folder from an earlier journey continues that player's game.</param>
     /// <param name="language">What the machine speaks.</param>
     /// <param name="motion">Animations have their real lengths, not none.</param>
+    /// <param name="seed">The same one gives the same club, cards and matches.</param>
     /// <param name="prepare">Sets the server's switches before the game's first request.</param>
     /// <param name="configure">Changes the server's options.</param>
-    public static Journey Start(string? folder = null, [CallerMemberName] string name = "", string language = "en", bool motion = false,
+    public static Journey Start(string? folder = null, [CallerMemberName] string name = "", string language = "en", bool motion = false, int seed = 0,
         Action<GameServer>? prepare = null, Func<GameServerOptions, GameServerOptions>? configure = null) =>
-        new(name, folder, language, motion, journey => journey.FindOwnServer(prepare, configure));
+        new(name, folder, language, motion, seed, journey => journey.FindOwnServer(prepare, configure));
 
     /// <summary>Starts the game where its server is what the journey says, or nowhere.</summary>
     public static Journey StartAt(Func<Task<Uri>> findServer, string? folder = null, [CallerMemberName] string name = "") =>
-        new(name, folder, "en", motion: false, _ => findServer());
+        new(name, folder, "en", motion: false, seed: 0, _ => findServer());
 
     /// <summary>The journey provokes an error with these words in the log, and fails without it. Lost requests and the line's refusals need no notice.</summary>
     public void ExpectError(string part) => _log.Expect(part);
@@ -83,6 +87,7 @@ public sealed partial class Journey : IAsyncDisposable
     {
         if (_hasEnded) return;
         _hasEnded = true;
+        if (!_hasFailed) await HearOut();
         _log.Dispose();
         await _run.DisposeAsync();
         Window.Close();
@@ -90,13 +95,35 @@ public sealed partial class Journey : IAsyncDisposable
         if (Server != null) await Server.DisposeAsync();
         _background.Finish();
         if (_ownsFolder) Directory.Delete(Folder, recursive: true);
+        if (!_hasFailed) Judge();
+    }
+
+    /// <summary>The sound's own thread may not yet have come to the last events.</summary>
+    async Task HearOut()
+    {
+        if (_run.Scope?.Resolve<SoundPlayer>() is { } sounds) await sounds.PlayingAsync();
+    }
+
+    void Judge()
+    {
+        List<string> faults = [.. _log.Unexpected()];
+        // an assertion that ended the journey early must not be hidden by what therefore didn't come
+        if (_log.Thrown is { } thrown && faults.Count > 0) faults.Add($"The last assertion that failed: {thrown.Message}");
+        if (_log.Thrown == null) faults.AddRange(_log.Missing());
+        if (faults.Count > 0) Assert.Fail($"The journey met faults (ExpectError tells of those that it provokes):\n{string.Join('\n', faults)}");
     }
 
     async Task<Uri> FindOwnServer(Action<GameServer>? prepare, Func<GameServerOptions, GameServerOptions>? configure)
     {
         if (Server == null)
         {
-            var options = new GameServerOptions(Path.Combine(Folder, "server")) { Clock = Clock, PictureFolder = Folders.Drawn, Log = _log.Add };
+            var options = _luck.Fix(new GameServerOptions(Path.Combine(Folder, "server"))
+            {
+                Clock = Clock,
+                PictureFolder = Folders.Drawn,
+                Log = _log.Add,
+                UnknownMember = member => _log.Add($"A request selects what the answer doesn't have: {member}"),
+            });
             Server = await Task.Run(() => GameServer.StartAsync(configure?.Invoke(options) ?? options));
             Server.Switches.WelcomePack = false;
             prepare?.Invoke(Server);

@@ -18,15 +18,18 @@ public sealed class Line(TimeProvider clock) : DelegatingHandler(new SocketsHttp
     /// <summary>As long as the game waits for an answer.</summary>
     static readonly TimeSpan TryLimit = TimeSpan.FromSeconds(15);
 
+    static readonly TimeSpan Aftermath = TimeSpan.FromSeconds(0.5);
+
     readonly List<Trouble> _troubles = [];
     readonly ConcurrentQueue<string> _sent = [];
     int _travelling;
+    long _failedAt = long.MinValue;
 
     /// <summary>No request is with the server. Those that a trouble keeps waiting don't count.</summary>
     public bool IsQuiet => _travelling == 0;
 
-    /// <summary>A request has got no answer, by a trouble here or by a switch of the server.</summary>
-    public bool HasFailed { get; private set; }
+    /// <summary>A request has just got no answer, or one that the line made up.</summary>
+    public bool HasJustFailed => clock.GetTimestamp() < _failedAt + Aftermath.Ticks;
 
     /// <summary>Address and body of every try so far.</summary>
     public IEnumerable<string> Sent => _sent;
@@ -88,12 +91,12 @@ public sealed class Line(TimeProvider clock) : DelegatingHandler(new SocketsHttp
         try
         {
             var answer = await (Take(text) is { } trouble ? trouble.Act(Send, trouble.Ended, either.Token) : Send()).ConfigureAwait(false);
-            HasFailed |= answer.StatusCode >= HttpStatusCode.InternalServerError;
+            if (answer.StatusCode >= HttpStatusCode.InternalServerError || answer.Content is JsonContent) _failedAt = clock.GetTimestamp();
             return answer;
         }
         catch
         {
-            HasFailed = true;
+            _failedAt = clock.GetTimestamp();
             throw;
         }
 

@@ -1,13 +1,17 @@
 using System.Collections.Concurrent;
-using System.Text.RegularExpressions;
+using System.Runtime.ExceptionServices;
+using Xunit.Sdk;
 
 namespace Velmora.Tests;
 
 /// <summary>Reads the log of game and server along a journey, for lines that tell of a fault.</summary>
-sealed partial class LogWatch : IDisposable
+sealed class LogWatch : IDisposable
 {
     readonly ConcurrentQueue<(string Text, string Trace)> _errors = [];
-    readonly List<string> _allowed = [Line.Refusal];
+    readonly ConcurrentQueue<string> _excused = [];
+
+    // there is no browser beside a journey
+    readonly List<string> _allowed = [Line.Refusal, "can't be opened"];
     readonly List<string> _expected = [];
     readonly Line _line;
 
@@ -15,7 +19,11 @@ sealed partial class LogWatch : IDisposable
     {
         _line = line;
         EngineLog.Received += Read;
+        AppDomain.CurrentDomain.FirstChanceException += Notice;
     }
+
+    /// <summary>The latest assertion that failed.</summary>
+    public Exception? Thrown { get; private set; }
 
     public void Expect(string part)
     {
@@ -28,21 +36,26 @@ sealed partial class LogWatch : IDisposable
     public void Add(string fault) => _errors.Enqueue((fault, ""));
 
     public IEnumerable<string> Unexpected() => _errors
-        .Where(error => !_allowed.Exists(error.Text.Contains) && !(_line.HasFailed && LostConnection().IsMatch(error.Text)))
+        .Where(error => !_allowed.Exists(error.Text.Contains))
         .DistinctBy(error => error.Text)
         .Select(error => string.Join('\n', error.Trace.Split('\n').Where(call => call.Contains(" Velmora.") && !call.Contains("Log.")).Take(6).Prepend(error.Text)));
 
     public IEnumerable<string> Missing() =>
-        _expected.Where(part => !_errors.Any(error => error.Text.Contains(part))).Select(part => $"The log never said \"{part}\".");
+        _expected.Where(part => !_errors.Select(error => error.Text).Concat(_excused).Any(text => text.Contains(part))).Select(part => $"The log never said \"{part}\".");
 
-    public void Dispose() => EngineLog.Received -= Read;
+    public void Dispose()
+    {
+        EngineLog.Received -= Read;
+        AppDomain.CurrentDomain.FirstChanceException -= Notice;
+    }
+
+    void Notice(object? sender, FirstChanceExceptionEventArgs thrown) => Thrown = thrown.Exception as XunitException ?? Thrown;
 
     void Read(string text, string trace, LogLevel level)
     {
-        if (level is not (LogLevel.Log or LogLevel.Warning) || text.StartsWith("Unknown term") || text.StartsWith("Unknown sound")) _errors.Enqueue((text, trace));
+        var isFault = level is not (LogLevel.Log or LogLevel.Warning) || text.StartsWith("Unknown term") || text.StartsWith("Unknown sound");
+        // the game is right to complain of a request that came to nothing, but not to throw
+        if (!isFault || level == LogLevel.Error && _line.HasJustFailed) _excused.Enqueue(text);
+        else _errors.Enqueue((text, trace));
     }
-
-    /// <summary>What the game says, rightly, when a request gets no answer.</summary>
-    [GeneratedRegex(@":: (File \S+|\w+) failed: |QueryFailedError|NoInternetError")]
-    private static partial Regex LostConnection();
 }

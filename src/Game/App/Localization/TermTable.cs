@@ -13,8 +13,16 @@ public sealed class TermTable
 
     public string Language { get; }
 
-    /// <summary>A term without a text shows itself.</summary>
-    public string this[string term] => _texts.GetValueOrDefault(term, term);
+    /// <summary>A term without a text shows itself, and the log says so.</summary>
+    public string this[string term]
+    {
+        get
+        {
+            if (_texts.TryGetValue(term, out var text)) return text;
+            if (term != "") EngineLog.Warning($"Unknown term: {term} ({Language})");
+            return term;
+        }
+    }
 
     public static bool Exists(string language) => File.Exists(FileOf(language));
 

@@ -1,0 +1,1 @@
+namespace Velmora.Tests; public class WandererJourneys;
