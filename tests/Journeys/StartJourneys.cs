@@ -22,6 +22,7 @@ public class StartJourneys
         var isDown = true;
         await using var server = await Server.GameServer.StartAsync(new(Directory.CreateTempSubdirectory("velmora-").FullName));
         await using var player = Journey.StartAt(() => isDown ? throw new IOException("The server doesn't answer.") : Task.FromResult(new Uri(server.Address)));
+        player.ExpectError("The server doesn't answer.");
         await player.See("The game didn't start");
         player.Picture();
 
@@ -38,6 +39,8 @@ public class StartJourneys
         var first = Journey.Start(folder);
         await first.See("Play as guest");
         await using var second = Journey.Start(folder);
+        first.ExpectError("already running");
+        second.ExpectError("already running");
         await second.See("already running");
         second.Picture();
 
@@ -58,6 +61,7 @@ public class StartJourneys
         File.Move(archive, archive + ".away");
 
         await using var player = Journey.StartAt(() => Task.FromResult(new Uri(server.Address)));
+        player.ExpectError("can't be used: {broken");
         await player.See("No connection");
         player.Picture();
         File.Move(archive + ".away", archive);

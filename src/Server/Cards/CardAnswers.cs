@@ -21,6 +21,7 @@ sealed class CardAnswers(World world, CardRules rules, Stamina stamina, GameServ
             statuses = new
             {
                 cards = Array.Empty<object>(),
+                suspension = (object?)null,
                 injury = card.Injury is { } injury && injury.Until > now
                     ? new { eventTime = injury.From, expiration = injury.Until, refillPrices = stamina.HealPrices }
                     : null,

@@ -1,8 +1,11 @@
+using System.Collections;
 using System.Diagnostics;
 using System.Reflection;
 using Avalonia;
 using Avalonia.Controls;
 using Avalonia.Headless;
+using Avalonia.Input;
+using Avalonia.Interactivity;
 using Avalonia.Media.Imaging;
 using Avalonia.Threading;
 
@@ -19,6 +22,8 @@ sealed class Display
     /// <summary>Never runs: it is set by hand. One for all windows, as the toolkit's animations have one.</summary>
     static readonly Stopwatch Time = new();
     static readonly FieldInfo Elapsed = typeof(Stopwatch).GetField("_elapsed", Hidden)!;
+    static readonly FieldInfo Handlers = typeof(Interactive).GetField("_eventHandlers", Hidden)!;
+    static readonly RoutedEvent[] Presses = [InputElement.PointerPressedEvent, InputElement.PointerReleasedEvent, InputElement.TappedEvent];
 
     readonly Array _surfaces;
     readonly object _surface;
@@ -80,6 +85,13 @@ sealed class Display
             Write(target, "_renderTarget", null);
         }
     }
+
+    /// <summary>Whether the game has given the control a handler for presses, or its class an own answer to them.</summary>
+    public static bool ListensToPresses(Control control) =>
+        Handlers.GetValue(control) is IDictionary handlers && Array.Exists(Presses, handlers.Contains)
+        || IsOfGame(control.GetType()) && Array.Exists(["OnPointerPressed", "OnPointerReleased"], name => IsOfGame(control.GetType().GetMethod(name, Hidden)!.DeclaringType!));
+
+    static bool IsOfGame(Type type) => type.Assembly == typeof(GameStage).Assembly;
 
     static object Read(object owner, string name) => Member(owner, name) switch
     {

@@ -54,6 +54,9 @@ public sealed partial class Journey : IAsyncDisposable
     public GameServer? Server { get; private set; }
     public bool HasQuit { get; private set; }
 
+    /// <summary>It has met what will fail it at its end.</summary>
+    public bool HasFaults => _log.Unexpected().Any();
+
     /// <summary>Makes the server slow, gone, refusing or forgetful, for all requests or a chosen one.</summary>
     public Line Line { get; }
 
