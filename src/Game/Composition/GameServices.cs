@@ -32,6 +32,7 @@ public static class GameServices
         builder.Service<SquadStateController>();
         builder.Service<SquadService>();
         builder.Service<UpgradeFlow>();
+        builder.Service<StaminaService>();
         builder.Service<CardInspectorService>();
 
         // bars and features

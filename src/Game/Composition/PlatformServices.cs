@@ -95,7 +95,6 @@ public static class PlatformServices
         // cards
         builder.Service<MissingResources>();
         builder.Service<CardUpgradeService>();
-        builder.Service<StaminaService>();
 
         // rewards
         builder.Service<RewardsService>().AutoActivate(); // it hears of the sign-in

@@ -1,4 +1,5 @@
 using Velmora.Game.App;
+using Velmora.Game.Cards;
 using Velmora.Game.Framework;
 using Velmora.Game.Squad;
 
@@ -12,6 +13,7 @@ public sealed class InitializationGameState : VelmoraGameState
     [Inject] readonly VersionGate _version = null!;
     [Inject] readonly InitializationProgressDataNotifier _progress = null!;
     [Inject] readonly PerformanceMonitor _monitor = null!;
+    [Inject] readonly CardUpgradeService _upgrades = null!;
     [Inject] readonly SquadService _squadService = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
     [Inject] readonly ContentCatalogue _catalogue = null!;
@@ -24,7 +26,7 @@ public sealed class InitializationGameState : VelmoraGameState
         _sounds.LoadBank(AudrelAudioExtensions.BANKS.SB_REWARDS);
         var mainScene = new ChangeSceneCommandAsync(MainScene.Key, _catalogue, _instantiator, _stage);
         mainScene.OnProgressUpdated += _progress.UpdateCurrentStepProgress;
-        return Task.WhenAll(mainScene.ExecuteAsync(CancellationToken.None), _squadService.Initialize());
+        return Task.WhenAll(mainScene.ExecuteAsync(CancellationToken.None), _squadService.Initialize(), _upgrades.Initialize());
     }
 
     protected override async Task OnEnterAsync(CancellationToken token)

@@ -1,5 +1,7 @@
+using Velmora.Game.Cards;
 using Velmora.Game.Framework;
 using Velmora.Game.PlayerStore;
+using Velmora.Game.Squad;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.GameStates;
@@ -10,7 +12,13 @@ public class SquadCollectionGameState : VelmoraGameState
     [Inject] readonly IViewService _views = null!;
     [Inject] readonly PlayerManager _player = null!;
     [Inject] readonly BarsService _bars = null!;
+    [Inject] readonly SquadService _squadService = null!;
+    [Inject] readonly SquadStateController _squadState = null!;
+    [Inject] readonly CardInspectorService _inspector = null!;
     [Inject] readonly Frames _frames = null!;
+    [Inject] readonly Bus _bus = null!;
+
+    IDisposable? _subscription;
 
     /// <summary>Cards that are on their way belong to the list.</summary>
     protected override async Task OnLoadAsync(CancellationToken token)
@@ -29,13 +37,40 @@ public class SquadCollectionGameState : VelmoraGameState
 
     protected override Task OnEnterAsync(CancellationToken token)
     {
+        _squadState.SquadScreenState = ESquadScreenState.Collection;
+        _subscription = _bus.Subscribe<ShowCardInspectorEvent>(OnShowCardInspector);
         _bars.TopBarVisibility.Value = false;
         return _views.ShowViewAsync(EViewKey.SquadCollection, token);
+    }
+
+    protected override Task OnExitAsync(CancellationToken token)
+    {
+        _subscription?.Dispose();
+        _squadState.SquadScreenState = ESquadScreenState.Pitch;
+        return Task.CompletedTask;
     }
 
     protected override Task OnUnloadAsync(CancellationToken token)
     {
         _bars.TopBarVisibility.Value = true;
         return _views.HideViewAsync(EViewKey.CardInspector, token: token);
+    }
+
+    Task OnShowCardInspector(ShowCardInspectorEvent request, CancellationToken token)
+    {
+        if (_inspector.IsOpen || request.CardData is not { } card)
+        {
+            request.CancelCallback?.Invoke();
+            return Task.CompletedTask;
+        }
+        var area = card.CardData.PrimaryPitchArea;
+        return _views.ShowViewAsync(EViewKey.CardInspector, new CardInspectorViewInfo(card)
+        {
+            Cards = _views.GetView<SquadCollectionView>(EViewKey.SquadCollection).Collection.CollectionList,
+            QuickSwapFromPitch = _squadService.TryGetQuickSwipeNextCardData(area, card, isFromCollection: true),
+            SelectedPitchArea = area,
+            ShowBoostedStat = request.ShowBoostedStat,
+            OnCloseCallback = request.CloseCallback,
+        }, token);
     }
 }

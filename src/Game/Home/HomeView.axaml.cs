@@ -59,6 +59,7 @@ public partial class HomeView : VelmoraBaseView
     {
         ReadyToPlay = false;
         Ground.Club = _player.GetUserClub()?.CrestId ?? "";
+        Eleven.Stamina.IsVisible = _player.Experiments.StaminaEnabled;
         Eleven.ShowSquad();
         ShowClubProgression();
         ShowCards();
@@ -100,6 +101,7 @@ public partial class HomeView : VelmoraBaseView
 
     void ShowCards()
     {
+        if (_player.GetPlayerSquad() is { NeedToBeRefreshed: true }) Detached.Run(() => _player.FetchAndCachePlayerSquad());
         _cards = [.. _player.UserFootballers.OrderByDescending(footballer => footballer.CardData.OverallRating)];
         foreach (var (place, card) in BestCards.Zip(_cards)) place.SetData(card);
         var ready = _player.GetFootballerSquad().Count(footballer => footballer.CardData.IsReadyToUpgrade());

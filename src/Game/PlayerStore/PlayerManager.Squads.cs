@@ -110,16 +110,23 @@ public sealed partial class PlayerManager
         if (data == _data) _bus.Publish(new PlayerSquadUpdatedEvent());
     }
 
-    /// <summary>The active squad, asked for once after a sign-in or whenever forced.</summary>
+    /// <summary>
+    /// The active squad with the server's team values: asked for once after a sign-in, when it is flagged, and whenever forced.
+    /// Screens may be changing it meanwhile, so it stays the same object, and values of another roster aren't taken.
+    /// </summary>
     public async Task<UserSquad?> FetchAndCachePlayerSquad(bool force = false)
     {
         var data = _data;
-        if (force || !data.HasFetchedActiveSquad)
-        {
-            var squad = (await _queryManager.Send(new GetSquadByIdQuery(data.ActiveSquadId))).Data;
-            if (squad != null) data.HasFetchedActiveSquad = data.TryReplaceSquad(squad);
-        }
+        if (GetPlayerSquad() is not { } asked || !force && data.HasFetchedActiveSquad && !asked.NeedToBeRefreshed) return GetPlayerSquad();
+        (data.HasFetchedActiveSquad, asked.NeedToBeRefreshed) = (true, false);
+        var fresh = (await _queryManager.Send(new GetSquadByIdQuery(asked.Id))).Data;
+        if (data != _data || GetPlayerSquad(asked.Id) is not { } stored) return GetPlayerSquad();
+        if (fresh != null && LineUp(fresh).SetEquals(LineUp(stored))) TakeTeamValues(stored, fresh);
+        else stored.NeedToBeRefreshed = true;
         return GetPlayerSquad();
+
+        static HashSet<(string?, string)> LineUp(UserSquad squad) =>
+            [.. squad.Roster.Where(entry => entry.PitchArea != nameof(EPitchAreaType.SUB)).Select(entry => (entry.FootballerId, entry.PitchArea))];
     }
 
     /// <summary>Asks for all squads anew, those of the leagues as well.</summary>
@@ -233,5 +240,13 @@ public sealed partial class PlayerManager
         }
         if (data == _data) await RefreshFootballerInSquad(squadId);
         if (data == _data) _bus.Publish(new RefillStaminaEvent());
+    }
+
+    void TakeTeamValues(UserSquad stored, UserSquad fresh)
+    {
+        UpdateSquadTeamStats(GetSquadTeamStats(fresh), stored);
+        (stored.TeamStamina, stored.TeamStaminaEffects, stored.StaminaRefillPrices) = (fresh.TeamStamina, fresh.TeamStaminaEffects, fresh.StaminaRefillPrices);
+        stored.Traits = fresh.Traits;
+        _bus.Publish(new PlayerSquadUpdatedEvent());
     }
 }

@@ -1,23 +1,32 @@
 using Avalonia;
 using Avalonia.Controls;
 using Avalonia.Input;
-using Avalonia.Interactivity;
 using R3;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
+using Velmora.Game.Home;
 using Velmora.Game.PlayerStore;
+using Velmora.Game.Squad;
 using Velmora.Game.UI;
 using Keys = Avalonia.Input.Key;
 
 namespace Velmora.Game.Cards;
 
-/// <summary>One owned card, large: how it is, what makes it better, and the way to its neighbours in the list that it comes from.</summary>
+/// <summary>One owned card, large: how it is, what makes it better, who could take its place, and the way to its neighbours in the list that it comes from.</summary>
 public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
 {
+    /// <summary>Screens full of cards, which needn't be drawn behind the inspector.</summary>
+    static readonly EViewKey[] CoveredScreens = [EViewKey.Squad, EViewKey.LeagueSquadBuilding, EViewKey.SquadCollection];
+
     [Inject] readonly PlayerManager _player = null!;
     [Inject] readonly UpgradeFlow _upgrades = null!;
+    [Inject] readonly SquadService _squad = null!;
+    [Inject] readonly SquadStateController _squadState = null!;
+    [Inject] readonly StaminaService _stamina = null!;
+    [Inject] readonly LeagueService _leagues = null!;
     [Inject] readonly BarsService _bars = null!;
+    [Inject] readonly ToastNotificationService _toasts = null!;
     [Inject] readonly IGameStateService _states = null!;
     [Inject] readonly IViewService _views = null!;
     [Inject] readonly DateTimeUtil _time = null!;
@@ -28,7 +37,7 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
 
     CardInspectorViewInfo? _info;
     UserFootballer _footballer = null!;
-    CardInspectorMode _mode;
+    IDisposable? _topBarLoan;
 
     public CardInspectorView()
     {
@@ -36,29 +45,22 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         Close.Click += (_, _) => Leave();
         Previous.Click += (_, _) => Browse(-1);
         Next.Click += (_, _) => Browse(1);
-        UpgradeOption.Click += (_, _) => SetMode(CardInspectorMode.Upgrade);
-        StaminaOption.Click += (_, _) => SetMode(CardInspectorMode.Stamina);
-        InjuryOption.Click += (_, _) => SetMode(CardInspectorMode.Injury);
+        SwapOption.Click += (_, _) => Choose(CardInspectorMode.Swap);
+        UpgradeOption.Click += (_, _) => Choose(CardInspectorMode.Upgrade);
+        StaminaOption.Click += (_, _) => Choose(CardInspectorMode.Stamina);
+        InjuryOption.Click += (_, _) => Choose(CardInspectorMode.Injury);
         UpgradePanel.Upgrade.Click += (_, _) => Detached.Run(Upgrade);
-        SwipePanel.Follow(Swipes);
-        CardPlace.Follow(Swipes);
-        CardPlace.SwipeAnimCompleted += _ =>
-        {
-            CardPlace.ComeBack();
-            if (MainButton.IsEnabled) MainButton.RaiseEvent(new RoutedEventArgs(Button.ClickEvent));
-        };
-        CarePanel.Helped += () =>
-        {
-            // shows the result, and offers nothing to a second press
-            _mode = CardInspectorMode.Stamina;
-            ComeBack();
-            Card.StartCardShineAnim();
-        };
+        CarePanel.Helped += OnHelped;
+        CarePanel.LeftForShop += Leave;
         Card.Tapped += (_, tap) => OpenSkillInspector((tap.Source as StyledElement)?.DataContext as Skill);
+        WireSwap();
     }
 
-    /// <summary>A swipe to the right does the same.</summary>
-    Button MainButton => _mode == CardInspectorMode.Upgrade ? UpgradePanel.Upgrade : CarePanel.Pay;
+    public CardInspectorMode Mode { get; private set; }
+
+    /// <summary>Explains the card's first skill, if it has one.</summary>
+    public void ForceOpenCurrentCardSkillInspector() =>
+        OpenSkillInspector(_footballer.CardData.SkillStats.Skills?.Skip(1).Select(level => level.ChosenSkill).FirstOrDefault(skill => skill != null));
 
     /// <summary>An inspector that is open keeps its card.</summary>
     protected override Task OnInitializeAsync(CardInspectorViewInfo args, CancellationToken token)
@@ -70,25 +72,31 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
     protected override async Task OnOpenAsync(CancellationToken token)
     {
         _sounds.LoadBank(AudrelAudioExtensions.BANKS.SB_CARDINSPECTOR);
-        _bars.TopBarState.Borrow(BarsState.CardInspector).AddTo(_subscriptions);
-        _bars.TopBarVisibility.Borrow(true).AddTo(_subscriptions);
+        _sounds.Post("AUE_UI_CARD_VIEWCARDSDETAILS");
         _bars.TabBarVisibility.Borrow(false).AddTo(_subscriptions);
-        _states.CurrentStateRp.Skip(1).Subscribe(_ => Leave()).AddTo(_subscriptions);
-        _bus.Subscribe<PlayerWalletUpdatedEvent>(_ => ShowCard()).AddTo(_subscriptions);
-        _bus.Subscribe<SendUpgradeAnalytic>(upgrade => _bus.Publish(new UpgradeAnalyticEvent(upgrade.CardData, upgrade.NewTier, upgrade.FastTrack))).AddTo(_subscriptions);
+        Listen();
         Ground.Club = _player.GetUserClub()?.CrestId ?? "";
         _footballer = _info!.Entry;
+        Close.IsVisible = Options.IsVisible = _info.Injury == null;
+        Selection.IsVisible = _isSwapping = false;
+        Renew();
+        Mode = GetFirstMode();
         ShowCard();
         _bus.Publish(new DetailedCardClickedEvent());
         await base.OnOpenAsync(token);
+        if (!IsOpen) return;
+        ShowCoveredScreens(false);
         Focus();
     }
 
     protected override async Task OnCloseAsync(bool isInstant, CancellationToken token)
     {
         _subscriptions.Dispose();
+        _topBarLoan?.Dispose();
         _bars.TopBarWalletContentState.Value = default;
         _sounds.UnloadSoundBank(AudrelAudioExtensions.BANKS.SB_CARDINSPECTOR, 3);
+        if (Selection.Chosen != null) Detached.Run(_swap.ResetBarStatPreview);
+        ShowCoveredScreens(true);
         await base.OnCloseAsync(isInstant, token);
         var closed = _info;
         _info = null;
@@ -105,7 +113,23 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         else e.Handled = false;
     }
 
+    void Listen()
+    {
+        _states.CurrentStateRp.Skip(1).Subscribe(_ => Leave()).AddTo(_subscriptions);
+        _bus.Subscribe<TopBarCurrencyClickedEvent>(_ => Leave()).AddTo(_subscriptions);
+        _bus.Subscribe<HalfTimeBackToMatchEvent>(_ => Leave()).AddTo(_subscriptions);
+        _bus.Subscribe<PlayerWalletUpdatedEvent>(_ => ShowCard()).AddTo(_subscriptions);
+        _bus.Subscribe<SendUpgradeAnalytic>(upgrade => _bus.Publish(new UpgradeAnalyticEvent(upgrade.CardData, upgrade.NewTier, upgrade.FastTrack))).AddTo(_subscriptions);
+    }
+
     void Leave() => Detached.Run(() => _views.DestroyViewAsync(this));
+
+    void ShowCoveredScreens(bool isShown)
+    {
+        foreach (var key in CoveredScreens)
+            if (_views.TryGetView(key, out var screen) && screen.IsOpen)
+                screen.IsVisible = isShown;
+    }
 
     /// <summary>The card so many places further in the list; none beyond its ends.</summary>
     UserFootballer? FindNeighbour(int step)
@@ -117,58 +141,115 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
 
     void Browse(int step)
     {
-        if (FindNeighbour(step) is not { } neighbour) return;
+        if (_isSwapping || FindNeighbour(step) is not { } neighbour) return;
         _footballer = neighbour;
         ComeBack();
     }
 
+    /// <summary>The store may hold a newer copy.</summary>
+    void Renew()
+    {
+        _footballer = _player.GetFootballerById(_footballer.FootballerId) ?? _footballer;
+        _swap = new(_info!, _footballer, _squad, _squadState, _player);
+    }
+
     void ShowCard()
     {
-        // the store may hold a newer copy
-        _footballer = _player.GetFootballerById(_footballer.FootballerId) ?? _footballer;
-        var card = _footballer.CardData;
+        if (_isSwapping) return;
+        Renew();
         FullName.Text = _footballer.FullName;
-        Glow.Fill = CardLook.Of(card.Rarity).Beam;
-        Card.SetData(_footballer, showCollectionIcon: _player.GetFtueCompletionStatus(), showBoostedStat: _info!.ShowBoostedStat);
+        Glow.Fill = CardLook.Of(_footballer.CardData.Rarity).Beam;
+        Card.ShowOwned(_footballer, _leagues, _player.GetFtueCompletionStatus(), _info!.ShowBoostedStat);
         (Previous.IsVisible, Next.IsVisible) = (FindNeighbour(-1) != null, FindNeighbour(1) != null);
+        ShowOptions();
+        SetMode(HasUse(Mode) ? Mode : GetFirstMode());
+    }
 
+    void ShowOptions()
+    {
+        SwapOption.IsVisible = HasUse(CardInspectorMode.Swap);
         UpgradeOption.IsVisible = HasUse(CardInspectorMode.Upgrade);
+        ReadyToUpgrade.IsVisible = _footballer.CardData.IsReadyToUpgrade();
         StaminaOption.IsVisible = _player.Experiments.StaminaEnabled;
         InjuryOption.IsVisible = _player.Experiments.InjuryEnabled;
-        LevelCaption.Header = $"{Terms.Get("Common/LVL")} {card.Level}";
+        LevelCaption.Header = $"{Terms.Get("Common/LVL")} {_footballer.CardData.Level}";
         StaminaCaption.Header = $"{Terms.Get("Popups/Card_Inspector/Stamina")} {_footballer.Stamina:0}%";
         InjuryOption.IsEnabled = HasUse(CardInspectorMode.Injury);
         InjuryCaption.Header = Terms.Get(InjuryOption.IsEnabled ? "Popups/Card_Inspector/Injured" : "Popups/Card_Inspector/Fit");
-        SetMode(HasUse(_mode) ? _mode : GetFirstMode());
     }
 
     bool HasUse(CardInspectorMode mode) => mode switch
     {
-        CardInspectorMode.Upgrade => _footballer.CardData.Level < GameConstants.Skills.MAX_LEVEL,
+        _ when _info!.Injury != null => mode == CardInspectorMode.InjuryMatch,
+        CardInspectorMode.Swap => _swap.IsOffered,
+        CardInspectorMode.Upgrade => _footballer.CardData.Level < GameConstants.Skills.MAX_LEVEL && !_swap.IsAtHalfTime,
         CardInspectorMode.Injury => _footballer.HasInjury(_time.GetServerTime()),
         CardInspectorMode.Stamina => true,
         _ => false,
     };
 
-    CardInspectorMode GetFirstMode() =>
-        HasUse(CardInspectorMode.Upgrade) ? CardInspectorMode.Upgrade
-        : HasUse(CardInspectorMode.Injury) ? CardInspectorMode.Injury
-        : CardInspectorMode.Stamina;
+    /// <summary>In a squad a card is asked what keeps it from playing well, in a list how it gets better.</summary>
+    CardInspectorMode GetFirstMode()
+    {
+        if (_info!.Injury != null) return CardInspectorMode.InjuryMatch;
+        if (_info.Place == null && _info.CountryCode == null) return FirstOfUse(CardInspectorMode.Upgrade, CardInspectorMode.Injury);
+        if (IsStaminaOverlayOpen()) return CardInspectorMode.Stamina;
+        var isTired = _player.Experiments.StaminaEnabled && _footballer.IsLowStaminaThreshold;
+        return FirstOfUse(CardInspectorMode.Injury, isTired ? CardInspectorMode.Stamina : CardInspectorMode.Swap);
+    }
+
+    CardInspectorMode FirstOfUse(params CardInspectorMode[] modes) => modes.FirstOrDefault(HasUse, CardInspectorMode.Stamina);
+
+    bool IsStaminaOverlayOpen() => false; //SQUADVIEW
+
+    void Choose(CardInspectorMode mode)
+    {
+        if (mode == Mode || _isSwapping) return;
+        SetMode(mode);
+        if (mode == CardInspectorMode.Stamina && _footballer.Stamina < 100 && _player.Experiments.InjuryEnabled && HasUse(CardInspectorMode.Injury))
+            _toasts.ShowNotification(new(ToastNotificationType.DisclaimerAlert, "SquadsMenu/SquadBuildingStopper", ToastContentType.Disclaimer, Delay: 4));
+    }
 
     void SetMode(CardInspectorMode mode)
     {
-        _mode = mode;
+        Mode = mode;
+        SwapOption.Classes.Set("chosen", mode == CardInspectorMode.Swap);
         UpgradeOption.Classes.Set("chosen", mode == CardInspectorMode.Upgrade);
         StaminaOption.Classes.Set("chosen", mode == CardInspectorMode.Stamina);
         InjuryOption.Classes.Set("chosen", mode == CardInspectorMode.Injury);
-        UpgradePanel.IsVisible = mode == CardInspectorMode.Upgrade;
-        CarePanel.IsVisible = !UpgradePanel.IsVisible;
-        if (mode == CardInspectorMode.Upgrade) UpgradePanel.Show(_footballer.CardData);
-        else if (mode == CardInspectorMode.Injury) CarePanel.ShowInjury(_footballer);
-        else CarePanel.ShowStamina(_footballer);
-        SwipePanel.UpdateCardInspectorMode(mode);
-        Swipes.UseSwipeRight = MainButton.IsEnabled;
-        _bars.TopBarWalletContentState.Value = mode switch
+        ShowPanel();
+        ShowSwipes();
+        ShowTopBar();
+    }
+
+    void ShowPanel()
+    {
+        SwapPanel.IsVisible = Mode == CardInspectorMode.Swap;
+        UpgradePanel.IsVisible = Mode == CardInspectorMode.Upgrade;
+        CarePanel.IsVisible = !SwapPanel.IsVisible && !UpgradePanel.IsVisible;
+        switch (Mode)
+        {
+            case CardInspectorMode.Swap: SwapPanel.Show(_swap); break;
+            case CardInspectorMode.Upgrade: UpgradePanel.Show(_footballer.CardData); break;
+            case CardInspectorMode.Stamina: CarePanel.ShowStamina(_footballer); break;
+            case CardInspectorMode.Injury: CarePanel.ShowInjury(_footballer, _info!.Place?.RosterEntry); break;
+            default: CarePanel.ShowInjuryInMatch(_footballer); break;
+        }
+        CarePanel.OfferSwap(_swap);
+    }
+
+    /// <summary>The wallet where something costs, the team's numbers while a swap is tried, else none.</summary>
+    void ShowTopBar()
+    {
+        if (!IsOpen) return;
+        var hasPrice = !Selection.IsVisible && Mode is CardInspectorMode.Upgrade or CardInspectorMode.Stamina or CardInspectorMode.Injury;
+        var before = _topBarLoan;
+        _topBarLoan = Disposable.Combine(
+            _bars.TopBarState.Borrow(hasPrice ? BarsState.CardInspector : Selection.WantsTeamStats ? BarsState.Squad : BarsState.None),
+            _bars.TopBarInteractivity.Borrow(hasPrice),
+            _bars.TopBarVisibility.Borrow(!_upgrades.IsShowing));
+        before?.Dispose();
+        _bars.TopBarWalletContentState.Value = Mode switch
         {
             CardInspectorMode.Stamina => new(TopBarWalletState.FillStamina) { ShowGems = true },
             CardInspectorMode.Injury => new(TopBarWalletState.HealInjury) { ShowGems = true },
@@ -179,7 +260,19 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
     async Task Upgrade()
     {
         await _upgrades.Run(_footballer, Screen);
+        if (!IsOpen) return;
+        Renew();
+        if (!HasUse(Mode)) Mode = FirstOfUse(CardInspectorMode.Swap, CardInspectorMode.Injury);
         ComeBack();
+    }
+
+    void OnHelped(CardInspectorMode help)
+    {
+        if (!IsOpen) return;
+        Renew();
+        Mode = help == CardInspectorMode.Injury ? FirstOfUse(CardInspectorMode.Swap) : CardInspectorMode.Stamina;
+        ComeBack();
+        Card.StartCardShineAnim();
     }
 
     /// <summary>A button that the player has just pressed may be gone: the keys still work.</summary>
@@ -187,7 +280,7 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
     {
         if (!IsOpen) return;
         ShowCard();
-        Focus();
+        if (Screen.IsVisible) Focus();
     }
 
     void OpenSkillInspector(Skill? skill)

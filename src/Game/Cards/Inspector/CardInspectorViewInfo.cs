@@ -12,8 +12,8 @@ public sealed record CardInspectorViewInfo(UserFootballer Entry)
     /// <summary>The card that one swipe exchanges it with.</summary>
     public UserFootballer? QuickSwapFromPitch { get; init; }
 
-    /// <summary>The place on the pitch that a swap is about.</summary>
-    public EPitchAreaType SelectedPitchArea { get; init; }
+    /// <summary>The place on the pitch that a swap is about. Without one it is the card's own.</summary>
+    public EPitchAreaType? SelectedPitchArea { get; init; }
 
     /// <summary>Of the league whose squad is being built.</summary>
     public string? CountryCode { get; init; }

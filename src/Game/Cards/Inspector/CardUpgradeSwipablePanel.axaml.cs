@@ -1,5 +1,6 @@
 using Avalonia;
 using Avalonia.Controls;
+using Velmora.Game.Backend;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.Cards;
@@ -10,6 +11,7 @@ public partial class CardUpgradeSwipablePanel : UserControl, IInjected
     [Inject] readonly Frames _frames = null!;
 
     Animator _animator = null!;
+    bool _hasQuickSwap;
 
     public CardUpgradeSwipablePanel() => InitializeComponent();
 
@@ -21,12 +23,22 @@ public partial class CardUpgradeSwipablePanel : UserControl, IInjected
         handler.Swiped += _ => IsVisible = false;
     }
 
-    public void UpdateCardInspectorMode(CardInspectorMode mode) => _animator.Set("ScreenState", mode);
+    /// <param name="quickSwap">The card that a swipe to the right exchanges with the inspected one.</param>
+    public void UpdateCardInspectorMode(CardInspectorMode mode, UserFootballer? quickSwap)
+    {
+        _animator.Set("ScreenState", mode);
+        _hasQuickSwap = quickSwap != null;
+        if (quickSwap != null) QuickSwapCard.SetData(quickSwap, showXpIcon: false);
+    }
 
     void Show(Vector progress)
     {
-        IsVisible = progress.X > 0;
-        Gauge.SweepAngle = 360 * Math.Min(1, progress.X);
-        _animator.Set("IsCompleted", progress.X >= 1);
+        var share = Math.Min(1, Math.Abs(progress.X));
+        IsVisible = share > 0;
+        Gauge.SweepAngle = 360 * share;
+        QuickSwapCard.IsVisible = _hasQuickSwap && progress.X > 0;
+        QuickSwapCard.Opacity = share;
+        _animator.Set("left", progress.X < 0);
+        _animator.Set("IsCompleted", share == 1);
     }
 }

@@ -2,83 +2,123 @@ using Avalonia.Controls;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Rewards;
+using Velmora.Game.Framework;
+using Velmora.Game.Shop;
 
 namespace Velmora.Game.Cards;
 
 /// <summary>How tired or hurt a footballer is, and what helps him at once.</summary>
 public partial class CarePanel : UserControl
 {
+    /// <summary>Of an injury that the server hasn't told of yet.</summary>
+    static readonly TimeSpan FreshInjury = TimeSpan.FromMinutes(479);
+
     [Inject] readonly StaminaService _stamina = null!;
     [Inject] readonly DateTimeUtil _time = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
 
-    Func<Task<bool>>? _help;
+    Func<Task>? _help;
+    bool _isHelping;
 
     public CarePanel()
     {
         InitializeComponent();
-        Pay.Click += (_, _) => Detached.Run(Help);
+        Pay.Click += (_, _) => Detached.Run(() => _help?.Invoke() ?? Task.CompletedTask);
     }
 
-    /// <summary>The footballer was helped.</summary>
-    public event Action? Helped;
+    /// <summary>The footballer was helped, in this mode.</summary>
+    public event Action<CardInspectorMode>? Helped;
+
+    /// <summary>The player can't pay, and goes to the shop.</summary>
+    public event Action? LeftForShop;
 
     public void ShowStamina(UserFootballer footballer)
     {
         var isInjured = footballer.HasInjury(_time.GetServerTime());
         var isTired = footballer.Stamina < 100;
-        var band = StaminaThresholds.FromColor(footballer.StaminaUiColor);
         Picture.Source = RewardUtils.GetCurrencySprite(CurrencyType.StaminaRefill);
         Title.SetTerm("Popups/Card_Inspector/Stamina");
         Left.Text = $"{footballer.Stamina:0}%";
-        ShowGauge(footballer.StaminaPercentage, isSpent: band == StaminaThreshold.Low, isTired: band is StaminaThreshold.MidHigh or StaminaThreshold.MidLow);
+        ShowGauge(footballer.StaminaPercentage, StaminaThresholds.FromColor(footballer.StaminaUiColor));
         Advice.SetTerm(isInjured ? "SquadsMenu/SquadBuildingStopper" : isTired ? "MarketMenu/GetMore/SubDescription_StaminaRefill" : "FTUE/Stories/Stamina1");
         Pay.Text = Terms.Get(isTired ? "Boosters/BTN/Refill" : "Popups/Card_Inspector/Fresh");
-        Offer(isTired && !isInjured ? footballer.StaminaRefillPrices : [], price => _stamina.ProcessRefillIndividualStamina(footballer, price));
+        if (isTired && footballer.StaminaRefillPrices.Count == 0) TinyLog.Error("No individual stamina refill price found.");
+        Offer(CardInspectorMode.Stamina, isTired && !isInjured ? footballer.StaminaRefillPrices : [], "AUE_CARD_REFILL_STAMINA",
+            price => _stamina.ProcessRefillIndividualStamina(footballer, price, LeftForShop));
     }
 
-    public void ShowInjury(UserFootballer footballer)
+    /// <param name="entry">His place, when he stands on the pitch.</param>
+    public void ShowInjury(UserFootballer footballer, SquadRosterEntry? entry)
+    {
+        ShowInjuryTime(footballer, "MarketMenu/GetMore/SubDescription_InjuryHeal");
+        Pay.Text = Terms.Get("Boosters/BTN/Heal");
+        var prices = footballer.Statuses?.Injury?.HealPrices ?? [];
+        if (prices.Count == 0) TinyLog.Error("No individual injury heal price found.");
+        Offer(CardInspectorMode.Injury, prices, "AUE_INJURY_HEAL_BUTTON", price => _stamina.ProcessHealInjury(footballer, price, entry, LeftForShop));
+    }
+
+    /// <summary>No heal helps during a match.</summary>
+    public void ShowInjuryInMatch(UserFootballer footballer)
+    {
+        ShowInjuryTime(footballer, "Popups/Card_Inspector/InjuredInMatch");
+        Pay.IsVisible = false;
+    }
+
+    /// <summary>The way to another card stands beside the price, or alone.</summary>
+    public void OfferSwap(CardSwap swap)
+    {
+        Replace.IsVisible = swap.IsOffered && !swap.IsFromCollection;
+        Replace.IsEnabled = swap.IsAllowed;
+        Classes.Set("swapOnly", !Pay.IsVisible);
+        Replace.Classes.Set("primary", !Pay.IsVisible);
+        Replace.Classes.Set("secondary", Pay.IsVisible);
+    }
+
+    void ShowInjuryTime(UserFootballer footballer, string advice)
     {
         var now = _time.GetServerTime();
+        var isKnown = footballer.HasInjury(now);
         Picture.Source = RewardUtils.GetCurrencySprite(CurrencyType.InjuryHeal);
         Title.SetTerm("Popups/Card_Inspector/InjuredFor");
-        Left.SetTerm("MarketMenu/TimeLeftDaily", DataUtil.FormattedTimeLeftHourMin(footballer.TimeUntilInjuryExpires(now)));
-        ShowGauge(footballer.InjuryTimeLeftPercentage(now), isSpent: true);
-        Advice.SetTerm("MarketMenu/GetMore/SubDescription_InjuryHeal");
-        Pay.Text = Terms.Get("Boosters/BTN/Heal");
-        Offer(footballer.Statuses?.Injury?.HealPrices ?? [], price => _stamina.ProcessHealInjury(footballer, price));
+        Left.SetTerm("MarketMenu/TimeLeftDaily", DataUtil.FormattedTimeLeftHourMin(isKnown ? footballer.TimeUntilInjuryExpires(now) : FreshInjury));
+        ShowGauge(isKnown ? footballer.InjuryTimeLeftPercentage(now) : 1, StaminaThreshold.Low);
+        Advice.SetTerm(advice);
     }
 
-    void ShowGauge(double value, bool isSpent, bool isTired = false)
+    void ShowGauge(double value, StaminaThreshold shown)
     {
         Gauge.Value = value;
-        Gauge.Classes.Set("spent", isSpent);
-        Gauge.Classes.Set("tired", isTired);
+        foreach (var band in Enum.GetValues<StaminaThreshold>()) Gauge.Classes.Set(band.ToString(), band == shown);
     }
 
-    void Offer<T>(IEnumerable<T> prices, Func<T, Task<bool>> help) where T : CurrencyPrice
+    void Offer<T>(CardInspectorMode mode, IEnumerable<T> prices, string sound, Func<T, Task<bool>> help) where T : CurrencyPrice
     {
-        var price = _stamina.ChoosePrice(prices);
-        _help = price == null ? null : () => help(price);
-        if (price == null)
+        if (_stamina.ChoosePrice(prices) is not { Price: > 0 } price)
         {
+            _help = null;
             Pay.HidePrice();
             return;
         }
-        Pay.IsEnabled = true;
+        _help = () => Help(mode, _stamina.CanPay(price) ? sound : null, () => help(price));
+        Pay.IsEnabled = !_isHelping;
         Pay.SetCurrency(DataUtil.CurrencyFilterToCurrencyType(price.Currency));
         Pay.SetAmount(price.Price, _stamina.CanPay(price));
     }
 
-    async Task Help()
+    async Task Help(CardInspectorMode mode, string? sound, Func<Task<bool>> help)
     {
-        if (_help is not { } help) return;
-        Pay.IsEnabled = false;
-        if (await help())
+        if (_isHelping) return;
+        (_isHelping, Pay.IsEnabled) = (true, false);
+        if (sound != null) _sounds.Post(sound);
+        var isHelped = false;
+        try
         {
-            _sounds.Post("AUE_CARD_REFILL_STAMINA");
-            Helped?.Invoke();
+            isHelped = await help();
         }
-        else if (_help == help) Pay.IsEnabled = true;
+        finally
+        {
+            (_isHelping, Pay.IsEnabled) = (false, _help != null);
+            if (isHelped) Helped?.Invoke(mode);
+        }
     }
 }

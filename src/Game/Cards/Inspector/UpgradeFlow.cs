@@ -10,6 +10,9 @@ public sealed class UpgradeFlow(CardUpgradeService upgrades, BarsService bars, I
 {
     bool _isRunning;
 
+    /// <summary>A card is rising, and has the stage for itself.</summary>
+    public bool IsShowing { get; private set; }
+
     /// <summary>Ends at once when another upgrade runs, or when the player lacks something and doesn't get it.</summary>
     /// <param name="screen">Steps aside while the card rises in its place.</param>
     public async Task Run(UserFootballer footballer, Control screen)
@@ -32,14 +35,14 @@ public sealed class UpgradeFlow(CardUpgradeService upgrades, BarsService bars, I
         var place = (Panel)screen.Parent!;
         var hasRisen = false;
         using var withoutTopBar = bars.TopBarVisibility.Borrow(false);
-        screen.IsVisible = false;
+        (IsShowing, screen.IsVisible) = (true, false);
         try
         {
             hasRisen = await upgrades.StartUpgrade(footballer, payment, place, (left, right) => PickSkill(footballer, left, right, place));
         }
         finally
         {
-            screen.IsVisible = true;
+            (IsShowing, screen.IsVisible) = (false, true);
             Detached.Run(() => new Animator(screen, frames).PlayAsync("back", Durations.Reveal));
             bus.Publish(new CardUpgradedEvent(hasRisen));
         }

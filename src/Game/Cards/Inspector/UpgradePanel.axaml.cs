@@ -17,7 +17,7 @@ public partial class UpgradePanel : UserControl
         Levels.SetTerm("Popups/Card_Upgrade/Levels", ("0", card.Level), ("1", card.Level + 1));
         if (_upgrades.IsMissingExp(card)) Xp.SetTerm("Popups/Card_Upgrade/XPRemaining", ("PARAM_VALUE", DataUtil.ToAmountText(_upgrades.GetRemainingExp(card))));
         else Xp.Text = $"{DataUtil.ToAmountText(card.Exp)} / {DataUtil.ToAmountText(required)}";
-        XpGauge.Value = required > 0 ? (double)card.Exp / required : 0;
+        XpGauge.Value = _upgrades.BaseXp.GetShare(card);
         ShowNextSkill(card.SkillStats.Skills?.ElementAtOrDefault(card.Level)?.SkillAvailables ?? []);
         ShowCost(card);
     }

@@ -20,6 +20,12 @@ public sealed class CardFilter
         if (values.Count == 0) Reset(option);
     }
 
+    public void SetPositionFilter(IEnumerable<EPitchAreaType> areas)
+    {
+        Reset(ECardFilterOption.Positions);
+        foreach (var area in areas.Distinct()) Toggle(ECardFilterOption.Positions, area.ToString());
+    }
+
     public void Reset(ECardFilterOption option) => _picked.Remove(option);
 
     public void Reset() => _picked.Clear();

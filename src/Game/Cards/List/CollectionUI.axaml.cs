@@ -3,6 +3,7 @@ using Avalonia.Controls;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
+using Velmora.Game.Home;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.UI;
 
@@ -18,9 +19,12 @@ public partial class CollectionUI : UserControl
 
     [Inject] readonly VelmoraPoolingService _pools = null!;
     [Inject] readonly PlayerManager _player = null!;
+    [Inject] readonly LeagueService _leagues = null!;
     [Inject] readonly ContentCatalogue _catalogue = null!;
 
     readonly List<CardCell> _cells = [];
+
+    string? _markedId;
 
     public CollectionUI()
     {
@@ -42,6 +46,17 @@ public partial class CollectionUI : UserControl
     /// <summary>The cards shown, in their order.</summary>
     public IReadOnlyList<UserFootballer> CollectionList { get; private set; } = [];
 
+    public CardDisplay Display { get; set; } = new();
+
+    /// <summary>Few cards are shown large, where there is room for it.</summary>
+    public int MinColumns { get; set; } = 2;
+
+    /// <summary>Without it the list has no title, order or filter.</summary>
+    public bool HasHeader { get => Header.IsVisible; set => Header.IsVisible = value; }
+
+    /// <summary>The cards that are made: those in sight, and a few more.</summary>
+    public IReadOnlyList<ICardComponent> CardWidgets => [.. _cells.Where(cell => cell.IsVisible).Select(cell => cell.Card)];
+
     public CardFilter CardFilter { get; } = new();
     public CardFilterTexts FilterTexts { get; private set; } = null!;
 
@@ -61,6 +76,35 @@ public partial class CollectionUI : UserControl
         FilterTexts ??= new(await _catalogue.LoadAsync<SortFilterConfig>(nameof(SortFilterConfig)));
         AllCards = footballers;
         ShowFromTop();
+    }
+
+    /// <summary>The cards that could be exchanged with one: those of the pitch, or the fit ones of the reserve. At first only those of some positions.</summary>
+    public Task InitFromPositionAndFootballer(
+        bool squadOnly, IEnumerable<EPitchAreaType> positions, UserFootballer footballer, IEnumerable<UserFootballer> excluded, string? countryCode)
+    {
+        var cards = squadOnly ? _player.GetFootballerSquad() : _player.GetFootballerReserve(excludeInjured: true, excludeActiveSquad: true);
+        Display = new(ShowBoostedStat: true, CountryCode: countryCode);
+        CardFilter.Reset();
+        CardFilter.SetPositionFilter(positions);
+        return Init([.. cards.ExceptBy(excluded.Append(footballer).Select(card => card.FootballerId), card => card.FootballerId)]);
+    }
+
+    /// <summary>Another card takes the place of one in the list, unless it has a place of its own.</summary>
+    public void RefreshTemplate(UserFootballer footballerInCollection, UserFootballer newFootballer)
+    {
+        if (AllCards.Any(card => card.FootballerId == newFootballer.FootballerId)) return;
+        (AllCards, CollectionList) = (Replace(AllCards), Replace(CollectionList));
+        ShowCards();
+
+        List<UserFootballer> Replace(IEnumerable<UserFootballer> cards) =>
+            [.. cards.Select(card => card.FootballerId == footballerInCollection.FootballerId ? newFootballer : card)];
+    }
+
+    /// <summary>Marks the card that is chosen for a swap, or none.</summary>
+    public void Mark(UserFootballer? footballer)
+    {
+        _markedId = footballer?.FootballerId;
+        foreach (var cell in _cells) ShowMark(cell.Card);
     }
 
     /// <summary>Changes the filter, and with it the cards shown.</summary>
@@ -104,8 +148,9 @@ public partial class CollectionUI : UserControl
     {
         Count.SetTerm("CardList/Cards", ("PARAM_VALUE", CollectionList.Count));
         Empty.IsVisible = CollectionList.Count == 0;
-        // few cards are shown large
-        Cards.Columns = CollectionList.Count switch { <= 4 => 2, <= 9 => 3, _ => 4 };
+        ShowAll.IsVisible = AllCards.Count > 0;
+        Empty.Header = Terms.Get(AllCards.Count > 0 ? "CardList/Empty" : "CardList/NoCards");
+        Cards.Columns = Math.Max(MinColumns, CollectionList.Count switch { <= 4 => 2, <= 9 => 3, _ => 4 });
         Cards.Show(CollectionList, CreateCell, Fill);
     }
 
@@ -127,16 +172,27 @@ public partial class CollectionUI : UserControl
 
     CardCell CreateCell()
     {
-        var card = _pools.GetCardInstance(GameConstants.Cards.LITE_CARD);
-        card.HideStaminaInjuryGauges();
-        if (_player.Experiments.StaminaEnabled) card.ShowOrHideStaminaGauge();
-        if (_player.Experiments.InjuryEnabled) card.ShowOrHideInjuryIcon();
-        var cell = new CardCell(card);
+        var cell = new CardCell(_pools.GetCardInstance(GameConstants.Cards.LITE_CARD));
         cell.Click += (_, _) => CardClicked?.Invoke(cell.Card.FootballerData!);
         _cells.Add(cell);
         return cell;
     }
 
-    void Fill(CardCell cell, UserFootballer footballer) =>
-        cell.Card.SetData(footballer, showCollectionIcon: _player.GetFtueCompletionStatus(), showBoostedStat: false);
+    void Fill(CardCell cell, UserFootballer footballer)
+    {
+        var card = cell.Card;
+        card.HideStaminaInjuryGauges();
+        if (Display.ShowStaminaIcon && _player.Experiments.StaminaEnabled) card.ShowOrHideStaminaGauge();
+        if (Display.ShowStaminaIcon && _player.Experiments.InjuryEnabled) card.ShowOrHideInjuryIcon();
+        card.SetData(footballer, Display.ShowCollectionIcon && _player.GetFtueCompletionStatus(), Display.ShowXpIcon, Display.ShowBoostedStat);
+        if (Display.CountryCode is { } league && _leagues.GetAllValidLeagueFlagCodes(footballer).Contains(league)) card.ShowLeagueTierIcon(league);
+        ShowMark(card);
+    }
+
+    void ShowMark(ICardComponent card)
+    {
+        var isMarked = _markedId != null && card.FootballerData?.FootballerId == _markedId;
+        card.ActionState = isMarked ? ECardActionState.Subbing : ECardActionState.Idle;
+        card.SetHighlight(isMarked);
+    }
 }

@@ -9,17 +9,17 @@ namespace Velmora.Game.Cards;
 /// <summary>All cards of the player.</summary>
 public partial class SquadCollectionView : VelmoraBaseView
 {
-    [Inject] readonly IViewService _views = null!;
     [Inject] readonly PlayerManager _player = null!;
     [Inject] readonly BarsService _bars = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
+    [Inject] readonly Bus _bus = null!;
 
     public SquadCollectionView()
     {
         InitializeComponent();
         Filters.Init(Collection);
         Filters.Toggled += isOpen => _bars.TabBarVisibility.Value = !isOpen;
-        Collection.CardClicked += card => Detached.Run(() => Inspect(card));
+        Collection.CardClicked += Inspect;
     }
 
     protected override async Task OnOpenAsync(CancellationToken token)
@@ -38,10 +38,6 @@ public partial class SquadCollectionView : VelmoraBaseView
         _sounds.UnloadBank(AudrelAudioExtensions.BANKS.SB_COLLECTION);
     }
 
-    Task Inspect(UserFootballer card) => _views.ShowViewAsync(EViewKey.CardInspector, new CardInspectorViewInfo(card)
-    {
-        Cards = Collection.CollectionList,
-        ShowBoostedStat = false,
-        OnCloseCallback = () => Collection.UpdateCardData(_player.GetFootballerReserve()),
-    });
+    void Inspect(UserFootballer card) => _bus.Publish(new ShowCardInspectorEvent(
+        card, CloseCallback: () => Collection.UpdateCardData(_player.GetFootballerReserve()), ShowBoostedStat: Collection.Display.ShowBoostedStat));
 }

@@ -25,9 +25,14 @@ public enum EUpgradePayment
 /// </summary>
 public sealed class CardUpgradeService(
     PlayerManager player, QueryManager queryManager, MissingResources missingResources, ToastNotificationService toasts,
-    DateTimeUtil time, ISceneObjectInstantiator instantiator, Bus bus)
+    DateTimeUtil time, ISceneObjectInstantiator instantiator, ContentCatalogue catalogue, Bus bus)
 {
     readonly Dictionary<string, DiscountedSquads> _discountedCardsBySquad = [];
+
+    /// <summary>All 0 until <see cref="Initialize"/>.</summary>
+    public BaseXPConfig BaseXp { get; private set; } = new(new Dictionary<int, int>());
+
+    public async Task Initialize() => BaseXp = await catalogue.LoadAsync<BaseXPConfig>(BaseXPConfig.Key);
 
     /// <summary>The coins of the next level. What today's discounts change counts; a card in several squads has the price of the first.</summary>
     public int GetCost(CardData card)

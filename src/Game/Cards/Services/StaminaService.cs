@@ -1,90 +1,112 @@
 using Velmora.Game.App;
 using Velmora.Game.Backend;
+using Velmora.Game.Framework;
+using Velmora.Game.Home;
 using Velmora.Game.PlayerStore;
-using Velmora.Game.Shop;
+using Velmora.Game.Squad;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.Cards;
 
-/// <summary>The stamina of a whole squad was bought.</summary>
-/// <param name="SquadStaminaLevel">Before.</param>
-public readonly record struct AnalyticTeamRefillStaminaPurchasedAnalyticEvent(CurrencyPrice Price, int SquadStaminaLevel, int RefillPlayerNumber);
-
-/// <summary>The stamina of one card was bought.</summary>
-/// <param name="StaminaLevel">Before.</param>
-public readonly record struct AnalyticRefillStaminaEvent(CurrencyPrice Price, CardData CardData, float StaminaLevel);
-
-/// <summary>An injured footballer was healed.</summary>
-public readonly record struct AnalyticInjuryHealedOrSwapEvent(CurrencyPrice Price, CardData CardData);
-
 /// <summary>
 /// Makes tired and injured footballers fit, for boosters or gems: <see cref="ChoosePrice"/>, then one of the others with that price.
-/// They are true when the server has done it, and tell the player what is missing.
+/// They are true when the server has done it, and lead a player who can't pay to what is missing.
 /// </summary>
-public sealed class StaminaService(PlayerManager player, MissingResources missingResources, ToastNotificationService toasts, Bus bus)
+public sealed class StaminaService(
+    PlayerManager player, QueryManager queries, SquadService squadService, ShopService shop, IViewService views, ToastNotificationService toasts, Bus bus)
 {
     const int Full = 100;
 
     static readonly CurrencyType[] Boosters = [CurrencyType.StaminaRefill, CurrencyType.InjuryHeal];
 
+    string Location => squadService.GetFillLocationType().ToString();
+
     /// <summary>Boosters as long as the player has enough of them, then what else he can pay; without either the boosters' price.</summary>
     public T? ChoosePrice<T>(IEnumerable<T> prices) where T : CurrencyPrice
     {
-        var byWorth = prices.OrderByDescending(price => Boosters.Contains(TypeOf(price))).ToList();
+        var byWorth = prices.OrderByDescending(IsBooster).ToList();
         return byWorth.Find(CanPay) ?? byWorth.FirstOrDefault();
     }
 
     public bool CanPay(CurrencyPrice price) => player.GetUserUserCurrency(TypeOf(price)) >= price.Price;
 
-    public async Task<bool> ProcessRefillTeamStamina(UserSquad squad, StaminaRefillPrice price)
+    /// <param name="onBought">Called when the player had too few boosters, and has bought them.</param>
+    public async Task<bool> ProcessRefillTeamStamina(UserSquad squad, StaminaRefillPrice price, Action? onBought = null)
     {
+        if (!CanPay(price)) return OfferMore(price, squad.StaminaRefillPrices, "Refill team stamina", onBought, onOpenShop: null);
         var tired = squad.Roster.Count(entry => entry.FootballerData?.Stamina < Full);
         var stamina = squad.TeamStamina;
-        if (!await Pay(price, () => player.RefillStaminaServer(squad, price.Currency))) return false;
+        await PlayTransition();
+        if (!Settle(price, await player.RefillStaminaServer(squad, price.Currency))) return false;
         squad.TeamStamina = Full;
         squad.TeamStaminaEffects = new() { UiColor = StaminaThreshold.High.GetEnumDescription() };
         player.FlagAllPlayerSquadsToRefresh();
-        bus.Publish(new AnalyticTeamRefillStaminaPurchasedAnalyticEvent(price, stamina, tired));
+        bus.Publish(new AnalyticTeamRefillStaminaPurchasedAnalyticEvent(price.Price, stamina, price.Currency, Location, nameof(CurrencyType.StaminaRefill), tired));
         return true;
     }
 
-    public async Task<bool> ProcessRefillIndividualStamina(UserFootballer footballer, StaminaRefillPrice price)
+    /// <param name="onOpenShop">Called when the player can't pay, and goes to the shop.</param>
+    public async Task<bool> ProcessRefillIndividualStamina(UserFootballer footballer, StaminaRefillPrice price, Action? onOpenShop = null)
     {
-        var stamina = footballer.Stamina;
+        if (!CanPay(price)) return OfferMore(price, await FetchPrices(footballer), "Refill player stamina", onBought: null, onOpenShop);
         if (player.GetPlayerSquad() is not { } squad) return false;
-        if (!await Pay(price, () => player.RefillStaminaServer(squad, price.Currency, [footballer.FootballerId]))) return false;
+        var (card, stamina) = (footballer.CardData, footballer.Stamina);
+        await PlayTransition();
+        if (!Settle(price, await player.RefillStaminaServer(squad, price.Currency, [footballer.FootballerId]))) return false;
         MakeFit(footballer);
-        bus.Publish(new AnalyticRefillStaminaEvent(price, footballer.CardData, stamina));
+        var position = player.IsFootballerInSquad(footballer.FootballerId) ? "squad" : "collection";
+        bus.Publish(new AnalyticRefillStaminaEvent(price.Price, stamina, card.CardName, card.Edition, position, card.PrimaryPitchArea.ToString(), price.Currency, Location, 0));
         return true;
     }
 
     /// <summary>A healed footballer is rested, too.</summary>
-    public async Task<bool> ProcessHealInjury(UserFootballer footballer, HealPrice price)
+    /// <param name="entry">His place, when he is healed on the pitch.</param>
+    public async Task<bool> ProcessHealInjury(UserFootballer footballer, HealPrice price, SquadRosterEntry? entry = null, Action? onOpenShop = null)
     {
-        if (!await Pay(price, () => player.HealInjuryServer(price.Currency, footballer.FootballerId))) return false;
-        if (footballer.Statuses != null) footballer.Statuses.Injury = null;
+        if (!CanPay(price)) return OfferMore(price, footballer.Statuses?.Injury?.HealPrices ?? [], "Card", onBought: null, onOpenShop);
+        if (!Settle(price, await player.HealInjuryServer(price.Currency, footballer.FootballerId))) return false;
+        footballer.Statuses?.Injury = null;
         MakeFit(footballer);
-        bus.Publish(new AnalyticInjuryHealedOrSwapEvent(price, footballer.CardData));
+        TellInjuryChoice("heal", footballer, entry, doneInMatch: false, price);
         return true;
+    }
+
+    public void TellInjuryChoice(string choice, UserFootballer injured, SquadRosterEntry? entry, bool doneInMatch, CurrencyPrice? price = null)
+    {
+        var card = injured.CardData;
+        bus.Publish(new AnalyticInjuryHealedOrSwapEvent(
+            choice, card.CardName, card.Edition, entry?.PitchArea, DataUtil.ToPositionAcronym(card.PrimaryPitchArea), doneInMatch, price?.Currency, price?.Price ?? 0, Location));
     }
 
     static CurrencyType TypeOf(CurrencyPrice price) => DataUtil.CurrencyFilterToCurrencyType(price.Currency);
 
-    async Task<bool> Pay(CurrencyPrice price, Func<Task<bool>> request)
+    static bool IsBooster(CurrencyPrice price) => Boosters.Contains(TypeOf(price));
+
+    async Task<List<StaminaRefillPrice>> FetchPrices(UserFootballer footballer) =>
+        (await queries.Send(new GetFootballerStaminaPriceQuery(footballer.FootballerId))).Data is { Count: > 0 } prices ? prices : footballer.StaminaRefillPrices;
+
+    /// <summary>Boosters can be bought on the spot where another price tells what they are worth. Nothing is refilled by it.</summary>
+    bool OfferMore(CurrencyPrice price, IEnumerable<CurrencyPrice> allPrices, string purpose, Action? onBought, Action? onOpenShop)
     {
-        if (!CanPay(price))
-        {
-            missingResources.Tell(TypeOf(price));
-            return false;
-        }
-        if (!await request())
-        {
-            toasts.ShowNotification(new(ToastNotificationType.Error, "MarketMenu/GeneralError"));
-            return false;
-        }
-        if (Boosters.Contains(TypeOf(price))) player.RefreshBoostersLocally(price.Currency, -price.Price);
+        var currency = TypeOf(price);
+        if (IsBooster(price) && !allPrices.All(IsBooster)) shop.ShowMissingResource(new(currency, price.Price - player.GetUserUserCurrency(currency), onBought, purpose));
+        else shop.ProcessGenericGetMoreCurrencyPopup(currency, onOpenShop);
+        return false;
+    }
+
+    /// <summary>It plays while the server is asked, and leaves by itself.</summary>
+    async Task PlayTransition()
+    {
+        var transition = await views.ShowViewAsync<VFXTransitionView>(EViewKey.VideoTransitionStamina);
+        transition?.PlayVFX(() => Detached.Run(() => views.HideViewAsync(EViewKey.VideoTransitionStamina)));
+    }
+
+    bool Settle(CurrencyPrice price, bool isDone)
+    {
+        if (!isDone) toasts.ShowNotification(new(ToastNotificationType.Error, "MarketMenu/GeneralError"));
+        else if (IsBooster(price)) player.RefreshBoostersLocally(price.Currency, -price.Price);
         else Detached.Run(() => player.RefreshPlayerWallet(currencyType: TypeOf(price)));
-        return true;
+        return isDone;
     }
 
     void MakeFit(UserFootballer footballer)

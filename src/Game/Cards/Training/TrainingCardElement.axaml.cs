@@ -37,7 +37,7 @@ public partial class TrainingCardElement : UserControl
         Upgrade.SetCurrency(CurrencyType.COINS);
         Upgrade.SetAmount(_upgrades.GetCost(card), !_upgrades.IsMissingCoins(card));
         Progress.IsVisible = UpgradeState == EUpgradedState.NotUpgradable;
-        XpGauge.Value = (double)card.Exp / Math.Max(1, card.ExpRequired ?? 0);
+        XpGauge.Value = _upgrades.BaseXp.GetShare(card);
         MissingXp.SetTerm("Popups/Card_Upgrade/XPRemaining", ("PARAM_VALUE", DataUtil.ToAmountText(_upgrades.GetRemainingExp(card))));
     }
 

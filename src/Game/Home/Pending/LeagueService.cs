@@ -1,3 +1,5 @@
+using Velmora.Game.Backend;
+
 namespace Velmora.Game.Home;
 
 public enum ELeagueInitializationResult
@@ -16,6 +18,9 @@ public sealed class LeagueService
     public bool IsActiveLeagueInMidSeason => false;
 
     public string LastPlayedLeagueName => "";
+
+    /// <summary>The leagues whose requirement the card meets.</summary>
+    public IReadOnlyList<string> GetAllValidLeagueFlagCodes(UserFootballer footballer) => [];
 
     public Task<ELeagueInitializationResult> FetchLeagueConfigs(CancellationToken token) => Task.FromResult(ELeagueInitializationResult.Error);
 }

@@ -1,3 +1,5 @@
+using Avalonia.Media;
+
 namespace Velmora.Game.Home;
 
 public enum TeamSide
@@ -24,6 +26,7 @@ public sealed class VersusEventService
 
     /// <summary>The names under which the active event's configuration has the pictures of each side's tokens.</summary>
     public (string Left, string Right) TokenRewardNames => ("", "");
+    public (IImage Face, IImage Text)? GetSelectedSideImages() => null;
 
     public Task GetLatest() => Task.CompletedTask;
 }

@@ -44,7 +44,7 @@ public sealed class SquadViewTraitRevealSequenceController : Decorator
     {
         IsRevealing = true;
         if (!IsPitchShown()) await _frames.Until(IsPitchShown, token);
-        _input.SetInputBlock(true);
+        using var block = _input.Block();
         try
         {
             _bus.Publish(new TraitRevealStarted());
@@ -53,7 +53,6 @@ public sealed class SquadViewTraitRevealSequenceController : Decorator
         finally
         {
             IsRevealing = false;
-            _input.SetInputBlock(false);
         }
     }
 

@@ -1,16 +1,13 @@
 using Avalonia.Controls;
 using Velmora.Game.Backend;
+using Velmora.Game.Framework;
 
 namespace Velmora.Game.UI;
-
-/// <summary>The squad's stamina has been seen to run low.</summary>
-public readonly record struct MidLowStaminaEvent;
 
 /// <summary>How fresh the eleven is, in the colour that the server gives it.</summary>
 public partial class TeamStaminaGaugeComponent : Button, IInjected
 {
     [Inject] readonly Frames _frames = null!;
-    [Inject] readonly Bus _bus = null!;
 
     Animator _animator = null!;
 
@@ -23,17 +20,18 @@ public partial class TeamStaminaGaugeComponent : Button, IInjected
     /// <param name="value">From 0 to 1.</param>
     public void SetValueAndThreshold(float value, StaminaThreshold threshold)
     {
-        if (threshold == StaminaThreshold.MidLow) _bus.Publish(new MidLowStaminaEvent());
-        Left.Text = $"{value:P0}".Replace(" ", "");
-        _animator.Set("Threshold", threshold);
-        ShowChange(0);
+        Left.Text = $"{value * 100:0}%";
+        Slider.Value = value;
+        _animator.Set("ColorState", threshold);
+        _animator.Set("IsCritical", threshold > StaminaThreshold.MidHigh);
     }
 
     /// <summary>How much fresher or more tired a change would make the eleven that isn't made yet.</summary>
-    public void ShowChange(int difference)
+    public void SetSwapStats(int difference)
     {
-        Change.Text = $"{difference:+0;-0}";
+        Change.Text = $"{difference:+ 0;- 0}";
         Change.IsVisible = difference != 0;
         _animator.Set("worse", difference < 0);
+        if (difference != 0) Detached.Run(() => _animator.PlayAsync("ValuePopup", Durations.Move));
     }
 }

@@ -27,3 +27,6 @@ public readonly record struct PreMatchShowSquadEvent(ESquadType SquadType);
 
 /// <summary>A tactic begins to lift the team's stats, or has ended.</summary>
 public readonly record struct LeagueBoostEvent(bool IsActive, int AttBoost = 0, int DefBoost = 0, int PosBoost = 0, int PreBoost = 0);
+
+/// <summary>The top bar of a squad screen shows that the squad's stamina runs low.</summary>
+public readonly record struct MidLowStaminaEvent;

@@ -2,11 +2,13 @@ using Avalonia;
 using R3;
 using Velmora.Game.Account;
 using Velmora.Game.Backend;
+using Velmora.Game.Cards;
 using Velmora.Game.Daily;
 using Velmora.Game.Framework;
 using Velmora.Game.GameStates;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.Rewards;
+using Velmora.Game.Squad;
 
 namespace Velmora.Game.UI;
 
@@ -19,6 +21,10 @@ public partial class TopBarView : BarView
     [Inject] readonly PlayerManager _player = null!;
     [Inject] readonly ClubProgressionService _clubProgression = null!;
     [Inject] readonly RewardsService _rewards = null!;
+    [Inject] readonly SquadService _squadService = null!;
+    [Inject] readonly CardInspectorService _inspector = null!;
+    [Inject] readonly ShopService _shop = null!;
+    [Inject] readonly VersusEventService _versusEvent = null!;
     [Inject] readonly BarsService _bars = null!;
     [Inject] readonly IGameStateService _states = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
@@ -28,29 +34,37 @@ public partial class TopBarView : BarView
     readonly Bag _subscriptions = new();
     readonly List<CurrencyType> _flying = [];
 
-    public TopBarView()
-    {
-        InitializeComponent();
-        ClubProgression.Click += (_, _) => OpenClubProgression();
-        Profile.Click += (_, _) => GoTo(EGameState.PlayerProfile);
-        More.Click += (_, _) => Menu.IsOpen = true;
-        foreach (var counter in Counters) counter.Click += (_, _) => OpenShop();
-    }
+    public TopBarView() => InitializeComponent();
 
     IEnumerable<CurrencyCounter> Counters => Wallet.Children.Cast<CurrencyCounter>();
+
+    /// <summary>Shows a counter that the present layout doesn't have, until the layout changes.</summary>
+    public void ShowCurrency(CurrencyType currency) => FindCounter(currency)?.IsVisible = true;
+
+    public void UpdateFillImage(double ratio) => ClubGauge.Value = ratio;
+
+    public void UpdateLevel(int? level) => ClubLevel.Text = $"{level}";
+
+    protected override void OnInjected()
+    {
+        WirePresses();
+        WireSquad();
+    }
 
     protected override Task OnOpenAsync(CancellationToken token)
     {
         _bus.Subscribe<PlayerWalletUpdatedEvent>(OnWalletUpdated).AddTo(_subscriptions);
         _bus.Subscribe<UpdateCurrencyLocally>(OnLocalUpdate).AddTo(_subscriptions);
         _bus.Subscribe<NewClubSupportersEvent>(_ => ShowClub()).AddTo(_subscriptions);
+        _bus.Subscribe<ClubRankedUpAnalyticEvent>(_ => ShowClub()).AddTo(_subscriptions);
         _bus.Subscribe<UserDetailsReceivedEvent>(_ => ShowPlayer()).AddTo(_subscriptions);
         _bus.Subscribe<ChangeLanguageEvent>(_ => ShowAmounts()).AddTo(_subscriptions);
         _bus.Subscribe<UpdateClubInfoEvent>(_ => ShowClub()).AddTo(_subscriptions);
-        _bus.Subscribe<PlayerSquadUpdatedEvent>(_ => Stats.ShowSquad()).AddTo(_subscriptions);
-        _bus.Subscribe<RefillStaminaEvent>(_ => Stats.ShowSquad()).AddTo(_subscriptions);
-        _bus.Subscribe<UpdateTopBarStats>(OnStats).AddTo(_subscriptions);
+        ListenForSquad();
+        _bars.TopBarState.Subscribe(OnBarState).AddTo(_subscriptions);
         _bars.TopBarState.Subscribe(_ => ShowLayout()).AddTo(_subscriptions);
+        _bars.TopBarVisibility.Subscribe(_ => ShowClub()).AddTo(_subscriptions);
+        _bars.TopBarEventVisibility.Subscribe(isShown => EventPanel.IsVisible = isShown).AddTo(_subscriptions);
         _bars.TopBarVisibility.Subscribe(_ => ShowLayout()).AddTo(_subscriptions);
         _bars.TopBarWalletContentState.Subscribe(_ => ShowLayout()).AddTo(_subscriptions);
         _bars.TopBarInteractivity.Subscribe(canPress => Bar.IsHitTestVisible = canPress).AddTo(_subscriptions);
@@ -76,8 +90,9 @@ public partial class TopBarView : BarView
     {
         Crest.Source = _player.ClubCrest;
         ClubName.Text = _player.GetUserClub()?.Name;
-        ClubLevel.Text = $"{_clubProgression.UserClubProgression?.Level}";
-        ClubGauge.Value = _clubProgression.GetCompletedCsRatioToLevelUp();
+        ProfilePicture.Source = _player.PlayerProfilePicture ?? _player.DefaultProfilePicture;
+        UpdateLevel(_clubProgression.UserClubProgression?.Level);
+        UpdateFillImage(_clubProgression.GetCompletedCsRatioToLevelUp());
         ClubNews.IsVisible = _clubProgression.ShouldShowNotificationClubProgression(_rewards);
     }
 
@@ -118,17 +133,6 @@ public partial class TopBarView : BarView
         update.AnimCompletedCallback?.Invoke();
     }
 
-    void OnStats(UpdateTopBarStats update)
-    {
-        if (!update.IsChange)
-        {
-            Stats.SetStats(update.Stats);
-            return;
-        }
-        var direction = Stats.ChangeStats(update.Stats, update.IsMainValueSwap, update.IsAffectingStat);
-        if (direction != 0) _sounds.Post(direction > 0 ? "AUE_UI_SUBS_OVR_INCREMENT" : "AUE_UI_SUBS_OVR_DECREMENT");
-    }
-
     /// <summary>The callback comes once, however the flight ends.</summary>
     async Task Fly(CurrencyType currency, int amount, Point start, Action? landed)
     {
@@ -143,6 +147,8 @@ public partial class TopBarView : BarView
             await Flights.CurrencyFly(start, end, currency);
             counter.SetAmount(amount);
             await counter.Land();
+            // what flew was only expected
+            ShowAmounts();
             await _frames.Delay(Durations.Reveal.TotalSeconds, this.LifetimeToken());
         }
         finally
@@ -155,27 +161,11 @@ public partial class TopBarView : BarView
 
     CurrencyCounter? FindCounter(CurrencyType currency) => Counters.FirstOrDefault(counter => counter.Currency == currency);
 
-    void OpenClubProgression()
-    {
-        _clubProgression.HasSeenClubProgressionView = true;
-        ShowClub();
-        _bus.Publish(new ClubProgressionViewOpenedAnalyticEvent("Top Crest"));
-        GoTo(EGameState.ClubProgression);
-    }
-
-    void OpenShop()
-    {
-        _bus.Publish(new TopBarCurrencyClickedEvent());
-        GoTo(EGameState.Shop);
-    }
-
-    void GoTo(EGameState state) => Detached.Run(() => _states.SetStateAsync(state));
-
     static TopBarLayout GetLayout(BarsState state) => state switch
     {
         BarsState.Squad or BarsState.HalfTimeSubstitution or BarsState.PreMatch => TopBarLayout.Team,
         BarsState.ClubProgression or BarsState.Home or BarsState.DailyDrills or BarsState.Explore or BarsState.Shop or BarsState.Scout
-            or BarsState.CardInspector or BarsState.ShopPurchasePopup or BarsState.DailyRewards or BarsState.Currency => TopBarLayout.Club,
+            or BarsState.CardInspector or BarsState.ShopPurchasePopup or BarsState.DailyRewards or BarsState.Currency or BarsState.QuickMatchResult => TopBarLayout.Club,
         _ => TopBarLayout.None,
     };
 

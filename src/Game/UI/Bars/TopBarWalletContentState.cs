@@ -15,7 +15,7 @@ public enum TopBarWalletState
 
 /// <summary>What a screen wants to see in the top bar's wallet. One that changed it writes the default back when it leaves.</summary>
 /// <param name="ShowGems">Shows the gems beside the boosters.</param>
-public readonly record struct TopBarWalletContentState(TopBarWalletState TopBarWalletState, bool ShowGems = false)
+public readonly record struct TopBarWalletContentState(TopBarWalletState TopBarWalletState, bool ShowGems = false, bool ShowWorldStageCurrency = false)
 {
     public bool Shows(CurrencyType currency) => currency switch
     {
@@ -24,6 +24,7 @@ public readonly record struct TopBarWalletContentState(TopBarWalletState TopBarW
         CurrencyType.TALENT_TOKENS => TopBarWalletState == TopBarWalletState.TalentScout,
         CurrencyType.StaminaRefill => TopBarWalletState is TopBarWalletState.FillStamina or TopBarWalletState.BoosterBundle,
         CurrencyType.InjuryHeal => TopBarWalletState is TopBarWalletState.HealInjury or TopBarWalletState.BoosterBundle,
+        CurrencyType.WORLD_STAGE_CURRENCY => ShowWorldStageCurrency && TopBarWalletState != TopBarWalletState.Default,
         _ => false,
     };
 

@@ -14,6 +14,7 @@ public sealed class CardCondition : Control
     static readonly Point Middle = new(34, 34);
     static readonly IBrush Ground = CardLook.Find<IBrush>("Dim")!;
     static readonly IBrush Good = CardLook.Find<IBrush>("Good")!;
+    static readonly IBrush Caution = CardLook.Find<IBrush>("Caution")!;
     static readonly IBrush Warning = CardLook.Find<IBrush>("Warning")!;
     static readonly IBrush Bad = CardLook.Find<IBrush>("Bad")!;
     static readonly Geometry Bolt = new IconExtension(MaterialIconKind.LightningBolt).ProvideValue();
@@ -32,7 +33,7 @@ public sealed class CardCondition : Control
         context.DrawEllipse(Ground, null, Middle, 34, 34);
         if (band == null) context.DrawIcon(Bag, Bad, Middle, 38);
         else context.DrawIcon(Bolt, Brushes.White, Middle, 30);
-        var ink = band switch { StaminaThreshold.High => Good, StaminaThreshold.MidHigh or StaminaThreshold.MidLow => Warning, _ => Bad };
+        var ink = band switch { StaminaThreshold.High => Good, StaminaThreshold.MidHigh => Caution, StaminaThreshold.MidLow => Warning, _ => Bad };
         var pen = new Pen(ink, 9, lineCap: PenLineCap.Round);
         if (share >= 1) context.DrawEllipse(null, pen, Middle, Radius, Radius);
         else if (share > 0) context.DrawGeometry(null, pen, DrawArc(share));

@@ -43,7 +43,9 @@ public partial class CardDetails : Canvas
             var tile = (Border)Skills.Children[i];
             tile.DataContext = skill;
             tile.IsVisible = skill != null;
-            if (skill != null) ((PathIcon)tile.Child!).Data = SkillLook.IconOf(skill.LocKeyName);
+            if (skill == null) continue;
+            tile.BorderBrush = SkillLook.EdgeOf(skill.Tier);
+            ((PathIcon)tile.Child!).Data = SkillLook.IconOf(skill.LocKeyName);
         }
     }
 }

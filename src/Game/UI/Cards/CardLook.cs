@@ -51,6 +51,9 @@ public sealed class SkillLook
 {
     public required Geometry Icon { get; init; }
 
+    /// <summary>The higher its tier, the rarer the metal around a skill.</summary>
+    public static IBrush EdgeOf(int tier) => CardLook.Find<IBrush>(tier switch { <= 1 => "EdgeLight", 2 => "Common", 3 => "Limited", 4 => "Rare", _ => "Legendary" })!;
+
     /// <summary>A skill without a mark of its own gets a question mark.</summary>
     public static Geometry IconOf(string key) => (CardLook.Find<SkillLook>(key) ?? CardLook.Find<SkillLook>("unknown-skill")!).Icon;
 }

@@ -1,0 +1,32 @@
+using Avalonia.Controls;
+using Velmora.Game.App;
+
+namespace Velmora.Game.Cards;
+
+/// <summary>The swap that is proposed, and the way to all other cards.</summary>
+public partial class SwapPanel : UserControl
+{
+    public SwapPanel() => InitializeComponent();
+
+    public void Show(CardSwap swap)
+    {
+        var proposition = swap.Proposition;
+        Proposed.IsVisible = QuickSwap.IsVisible = proposition != null;
+        SwapWith.IsEnabled = swap.IsAllowed;
+        SwapWith.Classes.Set("primary", proposition == null);
+        SwapWith.Classes.Set("secondary", proposition != null);
+        SwapWithText.SetTerm(proposition != null ? "Popups/Card_Inspector/ChooseOther" : swap.IsFromCollection ? "Popups/Card_Inspector/SelectLeaving" : "Popups/Card_Inspector/SelectSwap");
+        Advice.IsVisible = swap.IsAtHalfTime || proposition == null;
+        if (swap.IsAtHalfTime) Advice.SetTerm("SquadsMenu/SubsLeft", ("0", swap.SubstitutionsLeft));
+        else Advice.SetTerm(swap.IsFromCollection ? "Popups/Card_Inspector/SwapIn_Desc" : "Popups/Card_Inspector/SwapOut_Desc");
+        if (proposition == null)
+        {
+            Title.Text = swap.Inspected.FullName;
+            return;
+        }
+        var (leaving, coming) = swap.With(proposition);
+        Proposed.SetData(proposition, showXpIcon: false);
+        Title.SetTerm("Popups/Card_Inspector/SwapWith", ("CARDNAME", leaving.FullName), ("PARAM_VALUE", coming.FullName));
+        QuickSwapText.SetTerm("Popups/Card_Inspector/QuickSwap", ("PARAM_VALUE", coming.CardData.Player.ShownName));
+    }
+}

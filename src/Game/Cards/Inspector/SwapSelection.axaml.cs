@@ -1,0 +1,88 @@
+using Avalonia.Controls;
+using Avalonia.Input;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Framework;
+using Velmora.Game.Home;
+
+namespace Velmora.Game.Cards;
+
+/// <summary>The list in which the player finds the other card of a swap. The one that he tries stands beside the inspected one.</summary>
+public partial class SwapSelection : UserControl, IDisposable
+{
+    [Inject] readonly LeagueService _leagues = null!;
+    [Inject] readonly SoundPlayer _sounds = null!;
+    [Inject] readonly Frames _frames = null!;
+
+    CardSwap _swap = null!;
+
+    public SwapSelection()
+    {
+        InitializeComponent();
+        Filters.Init(Collection);
+        Filters.Toggled += _ => Changed?.Invoke();
+        Collection.CardClicked += InstantiateCardFromCollection;
+        Cancel.Click += (_, _) => OnCancelClicked();
+        CloseSwap.Click += (_, _) => OnCloseSwapClicked();
+    }
+
+    /// <summary>It has come or gone, or wants another top bar.</summary>
+    public event Action? Changed;
+
+    public UserFootballer? Chosen { get; private set; }
+
+    public bool WantsTeamStats => IsVisible && Chosen != null && !Filters.IsVisible;
+
+    public async Task Open(CardSwap swap, bool canClose)
+    {
+        _swap = swap;
+        Question.SetTerm(swap.IsFromCollection ? "Popups/Card_Inspector/SelectLeaving" : "Popups/Card_Inspector/SelectSwap");
+        Collection.Title = Terms.Get(swap.IsFromCollection ? "SquadsMenu/Title" : "SquadsMenu/Reserve");
+        CloseSwap.IsVisible = canClose;
+        InspectedCard.ShowOwned(swap.Inspected, _leagues);
+        await Collection.InitFromPositionAndFootballer(swap.IsFromCollection, await swap.GetPositions(), swap.Inspected, swap.Excluded, swap.CountryCode);
+        IsVisible = true;
+        Choose(null);
+        Collection.FocusCards();
+    }
+
+    /// <summary>A second press on the chosen card goes on to the button, which the keys would have to walk a long way to.</summary>
+    public void InstantiateCardFromCollection(UserFootballer footballer)
+    {
+        if (footballer.FootballerId == Chosen?.FootballerId)
+        {
+            ConfirmSwap.Focus(NavigationMethod.Tab);
+            return;
+        }
+        _sounds.Post("AUE_UI_CARD_SELECTSUBPLAYER");
+        ChosenCard.ShowOwned(footballer, _leagues);
+        Filters.Close();
+        Choose(footballer);
+        Detached.Run(() => new Animator(ChosenPlace, _frames).PlayAsync("arriving", Durations.Move));
+        Detached.Run(() => _swap.UpdateStateBar(footballer));
+    }
+
+    /// <summary>Takes the choice back; without one it leaves the list.</summary>
+    public void OnCancelClicked()
+    {
+        if (Chosen != null) Choose(null);
+        else OnCloseSwapClicked();
+    }
+
+    public void OnCloseSwapClicked()
+    {
+        IsVisible = false;
+        Choose(null);
+    }
+
+    public void Dispose() => Collection.Clear();
+
+    void Choose(UserFootballer? footballer)
+    {
+        if (Chosen != null && footballer == null) Detached.Run(_swap.ResetBarStatPreview);
+        Chosen = footballer;
+        ChosenPlace.IsVisible = ConfirmSwap.IsEnabled = footballer != null;
+        Collection.Mark(footballer);
+        Changed?.Invoke();
+    }
+}
