@@ -25,6 +25,7 @@ public class EveryViewJourney
             new CardInspectorViewInfo(card),
             new TrainingViewInfo(),
             new PackOpeningSummaryView.Info(new RewardData { CardPackCards = [card.CardData] }, null),
+            new OnBoardingSquadView.Info(OnBoardingSquadView.State.League),
             new SkillInspectorArgs(card.CardData.SkillStats.Skills![1].SkillAvailables[0], () => { }),
         ];
 

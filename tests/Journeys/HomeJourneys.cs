@@ -202,10 +202,10 @@ public class HomeJourneys
         bus.Publish(new UpdateTopBarStats(tried, 0, IsChange: true));
         await player.See("+3");
         await player.See("-5");
-        await player.See("-20");
+        await player.See("- 20");
         player.Picture();
         bus.Publish(new UpdateTopBarStats(squad, 0));
         await player.NoLongerSee("-5");
-        Assert.False(player.Sees("-20"));
+        Assert.False(player.Sees("- 20"));
     }
 }

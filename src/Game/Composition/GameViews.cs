@@ -35,6 +35,7 @@ public static class GameViews
         new(EViewKey.SquadCollection, EViewLayer.Background, Template.Of<SquadCollectionView>()),
         new(EViewKey.CardInspector, EViewLayer.Inspector, Template.Of<CardInspectorView>()),
         new(EViewKey.Training, EViewLayer.SquadBuilding, Template.Of<TrainingView>()),
+        new(EViewKey.OnboardingSquad, EViewLayer.Popup, Template.Of<OnBoardingSquadView>()),
         new(EViewKey.VideoTransitionStamina, EViewLayer.Foreground, Template.Of<StaminaTransitionView>()),
         new(EViewKey.VideoTransitionQuickMatch, EViewLayer.Foreground, Template.Of<VFXFootballTransitionView>()),
         new(EViewKey.SkillInspector, EViewLayer.Overlay, Template.Of<SkillInspectorView>()),

@@ -78,7 +78,6 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         Ground.Club = _player.GetUserClub()?.CrestId ?? "";
         _footballer = _info!.Entry;
         Close.IsVisible = Options.IsVisible = _info.Injury == null;
-        Selection.IsVisible = _isSwapping = false;
         Renew();
         Mode = GetFirstMode();
         ShowCard();
@@ -200,7 +199,7 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
 
     CardInspectorMode FirstOfUse(params CardInspectorMode[] modes) => modes.FirstOrDefault(HasUse, CardInspectorMode.Stamina);
 
-    bool IsStaminaOverlayOpen() => false; //SQUADVIEW
+    bool IsStaminaOverlayOpen() => CoveredScreens.Any(key => _views.TryGetView<SquadBuildingView>(key, out var screen) && screen.IsStaminaOverlayOpen);
 
     void Choose(CardInspectorMode mode)
     {

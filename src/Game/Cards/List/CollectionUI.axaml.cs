@@ -57,6 +57,8 @@ public partial class CollectionUI : UserControl
     /// <summary>The cards that are made: those in sight, and a few more.</summary>
     public IReadOnlyList<ICardComponent> CardWidgets => [.. _cells.Where(cell => cell.IsVisible).Select(cell => cell.Card)];
 
+    public bool ScrollVelocityIsZero => !Area.IsGliding;
+
     public CardFilter CardFilter { get; } = new();
     public CardFilterTexts FilterTexts { get; private set; } = null!;
 

@@ -131,7 +131,7 @@ public partial class SquadBuildingStaminaController : Panel
         Refresh();
         try
         {
-            var isRefilled = await _stamina.ProcessRefillTeamStamina(squad, price);
+            var isRefilled = await _stamina.ProcessRefillTeamStamina(squad, price, onBought: Refresh);
             if (canPay) _bus.Publish(new StaminaRefilledEvent(isRefilled));
         }
         finally

@@ -77,7 +77,7 @@ public partial class TopBarView
         ShowStamina(_player.GetPlayerSquad());
         var squad = await _player.FetchAndCachePlayerSquad();
         ShowStamina(squad);
-        if (ShowsStamina && squad?.TeamStaminaThreshold == StaminaThreshold.MidLow) _bus.Publish(new MidLowStaminaEvent());
+        if (ShowsStamina && !_inspector.IsOpen && squad?.TeamStaminaThreshold == StaminaThreshold.MidLow) _bus.Publish(new MidLowStaminaEvent());
     }
 
     void ShowStamina(UserSquad? squad)

@@ -43,6 +43,8 @@ public sealed class ScrollArea : ScrollViewer
         AddHandler(PointerWheelChangedEvent, Wheel, RoutingStrategies.Tunnel);
     }
 
+    public bool IsGliding => _motion != null;
+
     protected override void OnPointerCaptureLost(PointerCaptureLostEventArgs e)
     {
         base.OnPointerCaptureLost(e);

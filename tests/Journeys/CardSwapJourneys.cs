@@ -1,0 +1,245 @@
+using Avalonia.Headless.XUnit;
+using Avalonia.Input;
+
+namespace Velmora.Tests;
+
+public class CardSwapJourneys
+{
+    [AvaloniaTheory]
+    [InlineData("en")]
+    [InlineData("de")]
+    public async Task A_card_of_the_pitch_leaves_for_a_reserve_that_the_player_has_weighed(string language)
+    {
+        await using var player = Journey.Start(name: $"Weighed swap {language}", language: language);
+        await player.SignInWithKnownEleven();
+        await player.OpenSquad();
+        await player.InspectOnPitch("weak");
+        player.Picture("proposal");
+        var previews = player.Hear<UpdateTopBarStats>();
+
+        await player.Press("SwapWith");
+        await player.Find<SwapSelection>();
+        Assert.Equal(["best", "good"], Listed(player));
+        Assert.False(player.CanPress("ConfirmSwap"));
+        player.Picture("list");
+        await player.PressInList("best");
+        await player.Until(() => previews.Count > 0, "see what the swap would do");
+        Assert.True(previews[^1].IsChange && previews[^1].Stats.TeamOvr > player.Get<SquadService>().GetSquadOverall());
+        player.Picture("chosen");
+
+        // the first step back only takes the choice away
+        await player.Keys(Key.Escape);
+        Assert.False(previews[^1].IsChange);
+        await player.PressInList("good");
+        await player.Press("ConfirmSwap", times: 2);
+        await player.LeaveInspector();
+
+        await player.Find<PitchCard>(card => card.FootballerId == "good");
+        AssertKeeper(player, "good");
+        await player.Pass(1);
+        player.Picture("after");
+    }
+
+    [AvaloniaTheory]
+    [InlineData(true, true, "best")]
+    [InlineData(false, true, "good")]
+    [InlineData(false, false, "good")]
+    public async Task A_swipe_swaps_in_either_direction(bool isFromPitch, bool isQuick, string keeper)
+    {
+        await using var player = Journey.Start(name: $"Swipe {isFromPitch} {isQuick}");
+        await player.SignInWithKnownEleven();
+        var quickSwaps = player.Hear<QuickSwapAnalyticEvent>();
+        if (isFromPitch)
+        {
+            await player.OpenSquad();
+            await player.InspectOnPitch("weak");
+        }
+        else
+        {
+            await player.While(player.Go(EGameState.Collection));
+            await player.PressInList("good");
+            await player.Press("SwapOption");
+        }
+
+        await player.Drag("Card", isQuick ? 260 : -260);
+        player.Picture();
+        await player.Drop();
+        if (!isQuick)
+        {
+            await player.Find<SwapSelection>();
+            Assert.Equal(["weak"], Listed(player));
+            await player.PressInList("weak");
+            await player.Press("ConfirmSwap");
+        }
+        await player.LeaveInspector();
+
+        AssertKeeper(player, keeper);
+        Assert.Equal(isQuick ? 1 : 0, quickSwaps.Count);
+    }
+
+    [AvaloniaFact]
+    public async Task A_card_that_plays_already_cannot_be_brought_on_a_second_time()
+    {
+        await using var player = Journey.Start();
+        await player.SignInWithKnownEleven();
+        await player.While(player.Go(EGameState.Collection));
+        await player.PressInList("good");
+        Assert.True(player.CanPress("SwapOption"));
+
+        while (!player.Sees(player.Get<PlayerManager>().GetFootballerById("weak")!.FullName) && player.CanPress("Next")) await player.Keys(Key.Right);
+
+        Assert.False(player.CanPress("SwapOption"));
+    }
+
+    [AvaloniaFact]
+    public async Task A_swap_that_the_server_refuses_is_told_and_can_be_made_again_by_keys()
+    {
+        await using var player = Journey.Start();
+        await player.SignInWithKnownEleven();
+        await player.OpenSquad();
+        await player.InspectOnPitch("weak");
+        player.ExpectError("Squad save error");
+        player.Line.Refuse("updateSquad", times: 1);
+
+        await player.Keys(Key.Enter);
+        await player.See("That didn't work");
+        await player.Until(() => player.CanPress("QuickSwap"), "try again");
+        player.Picture();
+        Assert.True(player.CanPress("Close"));
+        AssertKeeper(player, "weak");
+
+        await player.PressByKeys("QuickSwap");
+        await player.LeaveInspector();
+        AssertKeeper(player, "best");
+    }
+
+    [AvaloniaTheory]
+    [InlineData("heal", "weak", "en")]
+    [InlineData("swap", "good", "de")]
+    public async Task An_injured_card_of_the_pitch_is_healed_or_taken_off(string choice, string keeper, string language)
+    {
+        await using var player = Journey.Start(name: $"Injured {choice}", language: language);
+        await player.SignInWithKnownEleven(stored =>
+        {
+            stored.Card("weak").Injury = stored.Card("best").Injury = new(player.Now.AddHours(-1), player.Now.AddHours(2));
+            stored.Wallet["INJURY_HEAL_BOOSTER"] = 1;
+        });
+        var told = player.Hear<AnalyticInjuryHealedOrSwapEvent>();
+        await player.OpenSquad();
+        await player.InspectOnPitch("weak");
+        player.Picture();
+
+        if (choice == "heal")
+        {
+            await player.Press("Pay");
+            await player.Find<SwapPanel>();
+            await player.Press("Close");
+        }
+        else
+        {
+            await player.Press("Replace");
+            await player.Find<SwapSelection>();
+            Assert.Equal(["good"], Listed(player));
+            await player.PressInList("good");
+            await player.Press("ConfirmSwap");
+        }
+        await player.LeaveInspector();
+
+        AssertKeeper(player, keeper);
+        Assert.False(player.Get<PlayerManager>().SquadContainsInjuredPlayer());
+        Assert.Equal((choice, "GK", "SquadDivision", false), told.Select(one => (one.Choice, one.Position, one.Location, one.DoneInMatch)).Single());
+    }
+
+    [AvaloniaFact]
+    public async Task An_injury_in_a_match_waits_for_a_substitute_who_is_none_of_half_time()
+    {
+        await using var player = Journey.Start();
+        await player.SignInWithKnownEleven();
+        var (store, inspector) = (player.Get<PlayerManager>(), player.Get<CardInspectorService>());
+        player.Get<SquadStateController>().SquadContextState = ESquadContextState.HalfTime;
+        List<(string, string)> sent = [];
+        var closes = 0;
+        await player.While(inspector.InitInjuryPanelDuringMatch(
+            store.GetSquadRosterEntryFromFootballerId("weak"), store.GetFootballerById("weak")!, store.GetFootballerById("best"), EPitchAreaType.GK,
+            () => closes++, (leaving, coming) => sent.Add((leaving, coming))));
+        await player.See("59");
+        player.Picture();
+
+        await player.Keys(Key.Escape, Key.Enter);
+        await player.Find<SwapSelection>();
+        await player.Keys(Key.Escape, Key.Escape);
+        Assert.True(inspector.IsOpen);
+        await player.Press("Replace");
+        await player.PressInList("good");
+        await player.Press("ConfirmSwap", times: 2);
+        await player.Pass(1);
+
+        Assert.Equal([("weak", "good")], sent);
+        Assert.True(inspector.IsOpen && store.IsFootballerInSquad("good"));
+        Assert.Empty(player.Get<SquadService>().GetSubs());
+        Assert.Equal("weak", StoredKeeper(player));
+        inspector.FinishSwapWithForInjuryMidMatch();
+        await player.LeaveInspector();
+        Assert.Equal(1, closes);
+    }
+
+    [AvaloniaTheory]
+    [InlineData(4, true)]
+    [InlineData(5, false)]
+    public async Task Half_time_allows_five_swaps_and_no_upgrade_and_its_end_closes_the_inspector(int made, bool canSwap)
+    {
+        await using var player = Journey.Start(name: $"Half time {made}");
+        await player.SignInWithKnownEleven();
+        var store = player.Get<PlayerManager>();
+        player.Get<SquadStateController>().SquadContextState = ESquadContextState.HalfTime;
+        for (var slot = 1; slot <= made; slot++) player.Get<SquadService>().AddSub(new($"off{slot}", $"on{slot}", slot));
+        var request = new ShowCardInspectorEvent(null, store.GetSquadRosterEntryFromFootballerId("weak"), store.GetFootballerById("best"));
+        await player.While(player.Get<CardInspectorService>().OpenFromSquad(request, isMidMatch: true));
+        await player.See($"Changes left: {5 - made}");
+        player.Picture();
+
+        Assert.Equal((canSwap, canSwap, false), (player.CanPress("QuickSwap"), player.CanPress("SwapWith"), player.CanPress("UpgradeOption")));
+        await player.Drag("Card", -260);
+        await player.Drop();
+        await player.Pass(0.5);
+        Assert.Equal(canSwap, player.Seen<SwapSelection>().Any());
+
+        player.Get<Bus>().Publish(new HalfTimeBackToMatchEvent(false));
+        await player.LeaveInspector();
+    }
+
+    [AvaloniaFact]
+    public async Task Home_shows_the_team_anew_after_a_swap_made_there()
+    {
+        await using var player = Journey.Start();
+        await player.SignInWithKnownEleven();
+        await player.While(player.Go(EGameState.Collection));
+        await player.While(player.Go(EGameState.MainMenu));
+        await player.Find<HomeView>(view => view.ReadyToPlay);
+        var before = player.Get<SquadService>().GetSquadOverall();
+        await player.Pass(1);
+
+        await player.Touch(await player.Find<Card3DComponent>(card => card.Name == "Best"));
+        await player.Press("SwapOption");
+        await player.Press("SwapWith");
+        await player.PressInList("weak");
+        await player.Press("ConfirmSwap");
+        await player.LeaveInspector();
+
+        await player.Until(() => player.Get<SquadService>().GetSquadOverall() > before, "get the new team values");
+        await player.Until(() => player.Read().Contains(player.Get<SquadService>().GetSquadOverall().ToString()), "read them");
+        player.Picture();
+    }
+
+    static IEnumerable<string> Listed(Journey player) => player.Seen<CardInspectorView>().Single().Collection.CollectionList.Select(card => card.FootballerId);
+
+    static string? StoredKeeper(Journey player) => player.Stored.DivisionSquad().Roster.Single(place => place.Area == "GK").Card;
+
+    static void AssertKeeper(Journey player, string id)
+    {
+        Assert.Equal(id, StoredKeeper(player));
+        Assert.Equal(
+            player.Stored.DivisionSquad().Roster.Select(place => (place.Card, place.Area)).Order(),
+            player.Get<PlayerManager>().GetPlayerSquad()!.Roster.Select(entry => (entry.FootballerId, entry.PitchArea)).Order());
+    }
+}

@@ -1,0 +1,100 @@
+using Avalonia.Headless.XUnit;
+using Avalonia.Input;
+
+namespace Velmora.Tests;
+
+public class StaminaJourneys
+{
+    [AvaloniaTheory]
+    [InlineData(1, 20, "BOOSTER", true)]
+    [InlineData(0, 20, "GEMS", true)]
+    [InlineData(0, 0, "BOOSTER", false)]
+    public async Task A_footballer_gets_fit_for_a_booster_or_for_gems_or_not_at_all(int boosters, int gems, string currency, bool isDone)
+    {
+        await using var player = Journey.Start();
+        await player.SignInWithKnownEleven(stored =>
+        {
+            stored.Card("weak").Stamina = 10;
+            stored.Card("weak").Injury = new(player.Now.AddHours(-1), player.Now.AddHours(1));
+            (stored.Wallet["STAMINA_REFILL_BOOSTER"], stored.Wallet["INJURY_HEAL_BOOSTER"], stored.Wallet["GEMS"]) = (boosters, boosters, gems);
+        });
+        var (care, footballer) = (player.Get<StaminaService>(), Keeper(player));
+        var refill = care.ChoosePrice(footballer.StaminaRefillPrices)!;
+        var heal = care.ChoosePrice(footballer.Statuses!.Injury!.HealPrices)!;
+        Assert.EndsWith(currency, refill.Currency);
+        Assert.EndsWith(currency, heal.Currency);
+
+        Assert.Equal(isDone, await player.While(care.ProcessRefillIndividualStamina(footballer, refill)));
+        Assert.Equal((isDone, isDone), (footballer.Stamina == 100, player.Stored.Card("weak").Stamina == 100));
+        Assert.Equal(isDone, await player.While(care.ProcessHealInjury(footballer, heal)));
+        Assert.Equal((isDone, isDone), (footballer.Statuses.Injury == null, player.Stored.Card("weak").Injury == null));
+    }
+
+    [AvaloniaFact]
+    public async Task A_whole_squad_gets_fit_from_the_top_bar_and_its_transition_can_be_skipped()
+    {
+        await using var player = Journey.Start(motion: true);
+        await player.SignInWithKnownEleven(stored =>
+        {
+            stored.Card("weak").Stamina = 70;
+            stored.Wallet["STAMINA_REFILL_BOOSTER"] = 2;
+        });
+        var told = player.Hear<AnalyticTeamRefillStaminaPurchasedAnalyticEvent>();
+        await player.OpenSquad();
+
+        await player.Press("Stamina");
+        await player.Press("Refill");
+        var transition = await player.Find<StaminaTransitionView>();
+        await player.Pass(0.4);
+        player.Picture();
+        await player.Keys(Key.Space);
+        Assert.False(transition.IsVisible);
+
+        await player.See("100%");
+        Assert.Equal((100, 100, 0), (Keeper(player).Stamina, player.Stored.Card("weak").Stamina, player.Get<PlayerManager>().GetUserUserCurrency(CurrencyType.StaminaRefill)));
+        Assert.Equal((1, "SquadDivision"), told.Select(one => (one.RefillPlayerNumber, one.Location)).Single());
+    }
+
+    [AvaloniaFact]
+    public async Task A_refill_that_the_server_refuses_leaves_the_footballer_tired()
+    {
+        await using var player = Journey.Start();
+        await player.SignInWithKnownEleven(stored => (stored.Card("weak").Stamina, stored.Wallet["GEMS"]) = (10, 100));
+        await player.Change(stored => stored.Wallet["GEMS"] = 0);
+        player.ExpectError("Refill Stamina error");
+
+        Assert.False(await player.While(player.Get<StaminaService>().ProcessRefillIndividualStamina(Keeper(player), new() { Price = 4, Currency = "GEMS" })));
+
+        Assert.True(Keeper(player).Stamina < 20);
+    }
+
+    [AvaloniaFact]
+    public async Task A_tired_card_of_the_pitch_is_offered_a_refill_first_and_the_team_is_told_low_only_there()
+    {
+        await using var player = Journey.Start();
+        await player.SignInWithKnownEleven(stored =>
+        {
+            stored.Cards.ForEach(card => card.Stamina = 40);
+            stored.Card("weak").Stamina = 10;
+            stored.Wallet["STAMINA_REFILL_BOOSTER"] = 1;
+        });
+        var warnings = player.Hear<MidLowStaminaEvent>();
+        await player.While(player.Go(EGameState.Collection));
+        await player.While(player.Go(EGameState.MainMenu));
+        await player.Pass(1);
+        Assert.Empty(warnings);
+
+        await player.OpenSquad();
+        Assert.NotEmpty(warnings);
+        await player.Press("CloseTutorial");
+        player.Picture("tired");
+        await player.InspectOnPitch("weak");
+        await player.Press("Refill");
+        await player.See("Well rested");
+        await player.Press("Close");
+
+        await player.See("45%");
+    }
+
+    static UserFootballer Keeper(Journey player) => player.Get<PlayerManager>().GetFootballerById("weak")!;
+}

@@ -1,0 +1,94 @@
+using Avalonia;
+using Avalonia.Controls;
+using Avalonia.Headless.XUnit;
+using Avalonia.VisualTree;
+
+namespace Velmora.Tests;
+
+public class TopBarJourneys
+{
+    [AvaloniaFact]
+    public async Task A_gain_that_was_only_expected_is_taken_back_after_its_flight()
+    {
+        await using var player = Journey.Start();
+        await player.SignInWithKnownEleven(stored => stored.Wallet["COINS"] = 700);
+        var hasLanded = false;
+
+        player.Get<Bus>().Publish(new UpdateCurrencyLocally(CurrencyType.COINS, 55, new Point(700, 1200), () => hasLanded = true));
+        await player.Until(() => hasLanded, "see the coins land");
+        await player.Pass(1);
+
+        Assert.Contains("700", player.Read());
+    }
+
+    [AvaloniaFact]
+    public async Task Before_a_match_it_presents_first_the_own_club_and_then_the_opponent()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        var store = player.Get<PlayerManager>();
+        store.CreateOpponentSquad(new() { TeamOvr = 97, SquadClubInfo = new() { Name = "Harbour Athletic" }, ClubCrest = store.ClubCrest }, []);
+        var bar = await player.Find<TopBarView>();
+        player.Get<BarsService>().TopBarState.Value = BarsState.PreMatch;
+
+        await Present(ESquadType.Player);
+        Assert.Contains(store.GetUserClub()!.Name, Texts());
+        await Present(ESquadType.Opponent);
+        Assert.Equal(["97", "Overall", "Harbour Athletic"], Texts());
+
+        async Task Present(ESquadType side)
+        {
+            player.Get<Bus>().Publish(new PreMatchShowSquadEvent(side));
+            await player.Pass(0.5);
+            player.Picture(side.ToString());
+        }
+
+        IEnumerable<string?> Texts() => player.Seen<TextBlock>().Where(text => bar.IsVisualAncestorOf(text)).Select(text => text.Text);
+    }
+
+    [AvaloniaFact]
+    public async Task A_season_marks_boosted_stats_and_enters_its_match_with_the_ball_of_its_league()
+    {
+        await using var player = Journey.Start(motion: true);
+        await player.SignIn();
+        await player.OpenSquad();
+        var bus = player.Get<Bus>();
+
+        bus.Publish(new LeagueBoostEvent(true, AttBoost: 2));
+        bus.Publish(new LeagueBoostEvent(true, PreBoost: 1, DefBoost: -1));
+        Assert.Equal(2, Marks());
+
+        var ball = (await player.While(player.Get<IViewService>().ShowViewAsync<VFXFootballTransitionView>(EViewKey.VideoTransitionQuickMatch)))!;
+        await player.While(ball.SetMaterial("FTUE"));
+        var ends = 0;
+        ball.PlayVFX(() => ends++);
+        ball.SkipVFX();
+        await player.Pass(0.6);
+        player.Picture();
+        Assert.Equal(0, ends);
+        await player.Pass(1);
+        ball.FinishVFX();
+        Assert.Equal(1, ends);
+
+        bus.Publish(new LeagueBoostEvent(false));
+        Assert.Equal(0, Marks());
+
+        int Marks() => player.Seen<PathIcon>().Count(icon => icon.Name == "BoostMarker");
+    }
+
+    [AvaloniaFact]
+    public async Task A_film_calls_back_after_its_last_picture_has_stood()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        var film = player.Get<ISceneObjectInstantiator>().Instantiate<VideoTransitionView>();
+        film.VfxDurationInSeconds = 1;
+        var ends = 0;
+
+        film.PlayVideo(new([Pictures.Emblem, Pictures.Flag("FR")], PicturesPerSecond: 2), () => ends++);
+        await player.Pass(1.5);
+        Assert.Equal((0, Pictures.Flag("FR")), (ends, ((Image)film.Content!).Source));
+        await player.Pass(1);
+        Assert.Equal(1, ends);
+    }
+}
