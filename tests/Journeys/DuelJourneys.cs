@@ -135,7 +135,7 @@ public class DuelJourneys
         await using var player = Journey.Start(language: language, name: $"Moments-{language}");
         var match = await HandedMatch.Begin(player);
         await match.Play();
-        foreach (var (type, isHome) in new[] { (Goal, false), (Save, true), (Miss, true), (CardYellow, true), (CardRed, false), (MatchEventType.Injury, false), (Substitution, true) })
+        foreach (var (type, isHome) in new[] { (Goal, false), (Save, true), (Miss, true), (CardYellow, true), (CardRed, false), (MatchEventType.Injury, false), (MatchEventType.Substitution, true) })
         {
             await match.Reach(ESequenceState.WaitingEntry);
             player.Key(Key.Space);
