@@ -20,6 +20,9 @@ public sealed class TabBarViewTests
         services.RegisterInstance(new Frames(new HandClock()));
         services.RegisterInstance<IGameStateService>(_states);
         services.RegisterInstance(_bars);
+        var bus = new Bus();
+        services.RegisterInstance(bus);
+        services.RegisterInstance(new PlayerManager(null!, null!, null!, null!, null!, null!, null!, bus));
         services.Build().InjectTree(_view);
         _ = _view.OpenAsync();
     }
