@@ -26,6 +26,8 @@ public class EveryViewJourney
             new TrainingViewInfo(),
             new PackOpeningSummaryView.Info(new RewardData { CardPackCards = [card.CardData] }, null),
             new OnBoardingSquadView.Info(OnBoardingSquadView.State.League),
+            new PostMatchResultArgs(services.Resolve<ISceneObjectInstantiator>().Instantiate<PostMatchTimeline>(), default, default, new(null, "Mara"), new(null, "Jon"), 2, 1),
+            new KeyEventsViewArgs([], Nothing),
             new SkillInspectorArgs(card.CardData.SkillStats.Skills![1].SkillAvailables[0], () => { }),
         ];
 

@@ -79,7 +79,10 @@ public sealed partial class Journey
     {
         var file = Path.Combine(Folders.Shots, $"{_name}-{++_pictures:00}{(name == "" ? "" : "-" + name)}.png");
         using var picture = _display.Paint();
-        picture.Save(file, new PngBitmapEncoderOptions { CompressionLevel = System.IO.Compression.CompressionLevel.Fastest });
+        // the cases of a theory share their pictures' names, and run side by side
+        var draft = $"{file}.{Environment.ProcessId}";
+        picture.Save(draft, new PngBitmapEncoderOptions { CompressionLevel = System.IO.Compression.CompressionLevel.Fastest });
+        File.Move(draft, file, overwrite: true);
         return file;
     }
 
