@@ -40,7 +40,7 @@ public partial class CardInspectorView
 
     void ShowSwipes()
     {
-        SwipePanel.UpdateCardInspectorMode(Mode, Mode == CardInspectorMode.Swap ? _swap.Proposition : null);
+        SwipePanel.UpdateCardInspectorMode(Mode, Mode == CardInspectorMode.Swap ? _swap.Proposition : null, _cards);
         Swipes.UseSwipeRight = MainButton is { IsVisible: true, IsEnabled: true };
         Swipes.UseSwipeLeft = _swap.IsAllowed && Mode is CardInspectorMode.Swap or CardInspectorMode.Injury;
     }
@@ -54,7 +54,7 @@ public partial class CardInspectorView
         if (!_isSwapping) CardPlace.ComeBack();
     }
 
-    Task OpenCollection() => _isSwapping || !_swap.IsAllowed ? Task.CompletedTask : Selection.Open(_swap, canClose: _info!.Injury == null);
+    Task OpenCollection() => _isSwapping || !_swap.IsAllowed ? Task.CompletedTask : Selection.Open(_swap, _cards, canClose: _info!.Injury == null);
 
     void OnSelectionChanged()
     {

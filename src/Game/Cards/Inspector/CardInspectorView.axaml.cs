@@ -37,6 +37,7 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
 
     CardInspectorViewInfo? _info;
     UserFootballer _footballer = null!;
+    InspectedCards _cards = null!;
     IDisposable? _topBarLoan;
 
     public CardInspectorView()
@@ -77,10 +78,12 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         Listen();
         Ground.Club = _player.GetUserClub()?.CrestId ?? "";
         _footballer = _info!.Entry;
+        _cards = new(_info, _player, _leagues);
         Close.IsVisible = Options.IsVisible = _info.Injury == null;
         Renew();
         Mode = GetFirstMode();
         ShowCard();
+        TellWhyNoRefill();
         _bus.Publish(new DetailedCardClickedEvent());
         await base.OnOpenAsync(token);
         if (!IsOpen) return;
@@ -109,6 +112,7 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         e.Handled = true;
         if (e.Key == Keys.Left) Browse(-1);
         else if (e.Key == Keys.Right) Browse(1);
+        else if (e.Key is Keys.Enter or Keys.Space && e.Source is StyledElement { DataContext: Skill skill }) OpenSkillInspector(skill);
         else e.Handled = false;
     }
 
@@ -158,7 +162,7 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         Renew();
         FullName.Text = _footballer.FullName;
         Glow.Fill = CardLook.Of(_footballer.CardData.Rarity).Beam;
-        Card.ShowOwned(_footballer, _leagues, _player.GetFtueCompletionStatus(), _info!.ShowBoostedStat);
+        _cards.Show(Card, _footballer);
         (Previous.IsVisible, Next.IsVisible) = (FindNeighbour(-1) != null, FindNeighbour(1) != null);
         ShowOptions();
         SetMode(HasUse(Mode) ? Mode : GetFirstMode());
@@ -205,7 +209,12 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
     {
         if (mode == Mode || _isSwapping) return;
         SetMode(mode);
-        if (mode == CardInspectorMode.Stamina && _footballer.Stamina < 100 && _player.Experiments.InjuryEnabled && HasUse(CardInspectorMode.Injury))
+        TellWhyNoRefill();
+    }
+
+    void TellWhyNoRefill()
+    {
+        if (Mode == CardInspectorMode.Stamina && _footballer.Stamina < 100 && _player.Experiments.InjuryEnabled && HasUse(CardInspectorMode.Injury))
             _toasts.ShowNotification(new(ToastNotificationType.DisclaimerAlert, "SquadsMenu/SquadBuildingStopper", ToastContentType.Disclaimer, Delay: 4));
     }
 
@@ -228,7 +237,7 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         CarePanel.IsVisible = !SwapPanel.IsVisible && !UpgradePanel.IsVisible;
         switch (Mode)
         {
-            case CardInspectorMode.Swap: SwapPanel.Show(_swap); break;
+            case CardInspectorMode.Swap: SwapPanel.Show(_swap, _cards); break;
             case CardInspectorMode.Upgrade: UpgradePanel.Show(_footballer.CardData); break;
             case CardInspectorMode.Stamina: CarePanel.ShowStamina(_footballer); break;
             case CardInspectorMode.Injury: CarePanel.ShowInjury(_footballer, _info!.Place?.RosterEntry); break;

@@ -24,11 +24,11 @@ public partial class CardUpgradeSwipablePanel : UserControl, IInjected
     }
 
     /// <param name="quickSwap">The card that a swipe to the right exchanges with the inspected one.</param>
-    public void UpdateCardInspectorMode(CardInspectorMode mode, UserFootballer? quickSwap)
+    public void UpdateCardInspectorMode(CardInspectorMode mode, UserFootballer? quickSwap, InspectedCards cards)
     {
         _animator.Set("ScreenState", mode);
         _hasQuickSwap = quickSwap != null;
-        if (quickSwap != null) QuickSwapCard.SetData(quickSwap, showXpIcon: false);
+        if (quickSwap != null) cards.Show(QuickSwapCard, quickSwap);
     }
 
     void Show(Vector progress)

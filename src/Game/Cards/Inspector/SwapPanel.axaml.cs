@@ -8,7 +8,7 @@ public partial class SwapPanel : UserControl
 {
     public SwapPanel() => InitializeComponent();
 
-    public void Show(CardSwap swap)
+    public void Show(CardSwap swap, InspectedCards cards)
     {
         var proposition = swap.Proposition;
         Proposed.IsVisible = QuickSwap.IsVisible = proposition != null;
@@ -25,7 +25,7 @@ public partial class SwapPanel : UserControl
             return;
         }
         var (leaving, coming) = swap.With(proposition);
-        Proposed.SetData(proposition, showXpIcon: false);
+        cards.Show(Proposed, proposition);
         Title.SetTerm("Popups/Card_Inspector/SwapWith", ("CARDNAME", leaving.FullName), ("PARAM_VALUE", coming.FullName));
         QuickSwapText.SetTerm("Popups/Card_Inspector/QuickSwap", ("PARAM_VALUE", coming.CardData.Player.ShownName));
     }

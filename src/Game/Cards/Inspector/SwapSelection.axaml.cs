@@ -3,18 +3,17 @@ using Avalonia.Input;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
-using Velmora.Game.Home;
 
 namespace Velmora.Game.Cards;
 
 /// <summary>The list in which the player finds the other card of a swap. The one that he tries stands beside the inspected one.</summary>
 public partial class SwapSelection : UserControl, IDisposable
 {
-    [Inject] readonly LeagueService _leagues = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
     [Inject] readonly Frames _frames = null!;
 
     CardSwap _swap = null!;
+    InspectedCards _cards = null!;
 
     public SwapSelection()
     {
@@ -33,13 +32,13 @@ public partial class SwapSelection : UserControl, IDisposable
 
     public bool WantsTeamStats => IsVisible && Chosen != null && !Filters.IsVisible;
 
-    public async Task Open(CardSwap swap, bool canClose)
+    public async Task Open(CardSwap swap, InspectedCards cards, bool canClose)
     {
-        _swap = swap;
+        (_swap, _cards) = (swap, cards);
         Question.SetTerm(swap.IsFromCollection ? "Popups/Card_Inspector/SelectLeaving" : "Popups/Card_Inspector/SelectSwap");
         Collection.Title = Terms.Get(swap.IsFromCollection ? "SquadsMenu/Title" : "SquadsMenu/Reserve");
         CloseSwap.IsVisible = canClose;
-        InspectedCard.ShowOwned(swap.Inspected, _leagues);
+        cards.Show(InspectedCard, swap.Inspected);
         await Collection.InitFromPositionAndFootballer(swap.IsFromCollection, await swap.GetPositions(), swap.Inspected, swap.Excluded, swap.CountryCode);
         IsVisible = true;
         Choose(null);
@@ -55,7 +54,7 @@ public partial class SwapSelection : UserControl, IDisposable
             return;
         }
         _sounds.Post("AUE_UI_CARD_SELECTSUBPLAYER");
-        ChosenCard.ShowOwned(footballer, _leagues);
+        _cards.Show(ChosenCard, footballer);
         Filters.Close();
         Choose(footballer);
         Detached.Run(() => new Animator(ChosenPlace, _frames).PlayAsync("arriving", Durations.Move));

@@ -188,6 +188,7 @@ public partial class CollectionUI : UserControl
         if (Display.ShowStaminaIcon && _player.Experiments.InjuryEnabled) card.ShowOrHideInjuryIcon();
         card.SetData(footballer, Display.ShowCollectionIcon && _player.GetFtueCompletionStatus(), Display.ShowXpIcon, Display.ShowBoostedStat);
         if (Display.CountryCode is { } league && _leagues.GetAllValidLeagueFlagCodes(footballer).Contains(league)) card.ShowLeagueTierIcon(league);
+        else card.HideLeagueTierIcon();
         ShowMark(card);
     }
 

@@ -1,3 +1,4 @@
+using Avalonia;
 using Avalonia.Controls;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
@@ -10,7 +11,7 @@ namespace Velmora.Game.Squad;
 public readonly record struct TraitRevealStarted;
 
 /// <summary>Shows newly discovered traits one by one: first the cards that bring a trait out, then the trait. Nothing can be pressed meanwhile.</summary>
-public sealed class SquadViewTraitRevealSequenceController : Decorator
+public sealed class SquadViewTraitRevealSequenceController : Panel
 {
     const double SecondsBetweenCards = 0.05, SecondsAfterCards = 1;
 
@@ -23,9 +24,10 @@ public sealed class SquadViewTraitRevealSequenceController : Decorator
     [Inject] readonly Bus _bus = null!;
 
     readonly TraitRevealComponent _reveal = new();
+    readonly ParticleLayer _sparks = new() { IsHitTestVisible = false };
     readonly Queue<Trait> _traitsToReveal = [];
 
-    public SquadViewTraitRevealSequenceController() => Child = _reveal;
+    public SquadViewTraitRevealSequenceController() => Children.AddRange([_sparks, _reveal]);
 
     /// <summary>Finds a footballer's card on the pitch.</summary>
     public Func<string, ICardComponent?> GetCard { get; set; } = _ => null;
@@ -68,11 +70,17 @@ public sealed class SquadViewTraitRevealSequenceController : Decorator
         _sounds.Post("AUE_UI_SUBS_TRAITS_CHEMISTRY_ACTIVATED");
         foreach (var id in trait.ActivationFactors.FootballerIds)
         {
-            GetCard(id)?.SetReveal(true);
+            if (GetCard(id) is { } card) Light(card);
             await _frames.Delay(SecondsBetweenCards, token);
         }
         await _frames.Delay(SecondsAfterCards, token);
         await _reveal.PlayAnimation(config, _bars.TopBarTraitsButtonGO, token);
         foreach (var id in trait.ActivationFactors.FootballerIds) GetCard(id)?.SetReveal(false);
+    }
+
+    void Light(ICardComponent card)
+    {
+        card.SetReveal(true);
+        if (card.SceneObject.TranslatePoint(new Rect(card.SceneObject.Bounds.Size).Center, _sparks) is { } middle) _sparks.Play(Bursts.Sparks, middle);
     }
 }
