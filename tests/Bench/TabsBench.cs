@@ -40,7 +40,7 @@ static class TabsBench
         var home = tabs.Single(tab => tab.Tag is EGameState.MainMenu);
         List<double> away = [], back = [];
         for (var round = 0; round < Rounds; round++)
-            foreach (var tab in tabs.Where(tab => tab != home))
+            foreach (var tab in tabs.Where(tab => tab != home && tab.Tag != null))
             {
                 away.Add(await Press(tab));
                 back.Add(await Press(home));

@@ -1,5 +1,7 @@
 using Autofac;
+using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
+using Avalonia.Input;
 
 namespace Velmora.Tests;
 
@@ -47,6 +49,56 @@ public class HomeJourneys
             await player.See(entry);
             await player.Press("Back home");
             await player.See("Your eleven");
+        }
+    }
+
+    [AvaloniaFact]
+    public async Task The_menu_is_there_also_without_the_top_bar()
+    {
+        await using var player = Journey.Start(language: "de");
+        await player.SignIn();
+        await player.Press("Sammlung");
+        await player.Reach(EGameState.Collection);
+        await player.Pass(1);
+        await player.PressByKeys("More");
+        await player.See("Einstellungen");
+        Assert.False(player.Sees("Spieler-Chat"));
+        player.Picture();
+        await player.Keys(Key.Escape);
+        await player.NoLongerSee("Einstellungen");
+
+        await player.Press("More");
+        await player.Press("Bestenliste");
+        await player.See(Terms.Get("Social/Leaderboard/WEEKLY_LEAGUE_POINTS_Title"));
+        await player.Keys(Key.Escape);
+        await player.Reach(EGameState.MainMenu);
+        Assert.Empty(player.Seen<ComingSoonView>());
+    }
+
+    [AvaloniaFact]
+    public async Task Free_gems_and_an_unread_answer_put_a_dot_on_their_way()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.See("All cards");
+        Assert.Empty(Dots());
+
+        SetGemsClaimed(false);
+        player.Get<SupportSdkEventsListener>().ReportUnread(1);
+        await player.Pass(1);
+        player.Picture();
+        await player.Press("More");
+        await player.See("Settings");
+        Assert.Equal(["ShopNotification", "MoreNotification", "SettingsNotification"], Dots());
+        SetGemsClaimed(true);
+        Assert.DoesNotContain("ShopNotification", Dots());
+
+        List<string?> Dots() => [.. player.Seen<Border>().Where(dot => dot.Name?.EndsWith("Notification") == true).Select(dot => dot.Name)];
+
+        void SetGemsClaimed(bool isClaimed)
+        {
+            player.Get<ShopService>().IsFreeGemsClaimed = isClaimed;
+            player.Get<Bus>().Publish(new ShopDailyRewardStatusChangedEvent());
         }
     }
 

@@ -145,7 +145,7 @@ public class SettingsJourneys
         await using var player = Journey.Start();
         await player.SignIn();
         await player.Press("Training");
-        await player.OpenSettings();
+        await player.While(player.Go(EGameState.Settings));
         await player.See("Language");
         await player.Pass(1);
 

@@ -43,6 +43,8 @@ public static class GameServices
         builder.Service<ShopService>();
         builder.Service<LeagueService>();
         builder.Service<LeaderboardService>();
+        builder.Service<SocialViews>();
+        builder.Service<SupportSdkEventsListener>();
         builder.Service<DailyRewardsService>();
         builder.Service<StageEventService>();
         builder.Service<FtueService>();

@@ -76,6 +76,7 @@ public static class GameViews
         // features still to come
         new(EViewKey.ClubProgression, EViewLayer.Background, Template.Of<ComingSoonView>()),
         new(EViewKey.PlayerProfile, EViewLayer.Background, Template.Of<ComingSoonView>()),
+        new(EViewKey.Leaderboard, EViewLayer.Overlay, Template.Of<ComingSoonView>()),
         new(EViewKey.Division, EViewLayer.Background, Template.Of<ComingSoonView>()),
         new(EViewKey.ExploreProfiles, EViewLayer.Background, Template.Of<ComingSoonView>()),
         new(EViewKey.FriendsReferralReward, EViewLayer.Background, Template.Of<ComingSoonView>()),

@@ -12,18 +12,26 @@ public partial class ComingSoonView : VelmoraBaseView<ComingSoonInfo>
 {
     [Inject] readonly PlayerManager _player = null!;
     [Inject] readonly IGameStateService _states = null!;
+    [Inject] readonly IViewService _views = null!;
 
     public ComingSoonView() => InitializeComponent();
 
     protected override void OnInjected()
     {
         Ground.Club = _player.GetUserClub()?.CrestId ?? "";
-        Back.Click += (_, _) => Detached.Run(() => _states.SetStateAsync(EGameState.MainMenu));
+        Back.Click += (_, _) => Detached.Run(GoHome);
     }
 
     protected override Task OnInitializeAsync(ComingSoonInfo args, CancellationToken token)
     {
         Feature.SetTerm(args.Feature);
         return Task.CompletedTask;
+    }
+
+    /// <summary>One that lies over a screen doesn't go with its state.</summary>
+    async Task GoHome()
+    {
+        if (Layer != EViewLayer.Background) await _views.DestroyViewAsync(Key);
+        if (_states.CurrentStateRp.CurrentValue != EGameState.MainMenu) await _states.SetStateAsync(EGameState.MainMenu);
     }
 }

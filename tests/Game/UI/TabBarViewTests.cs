@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Autofac;
 using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
@@ -10,6 +11,8 @@ namespace Velmora.Tests;
 public sealed class TabBarViewTests
 {
     readonly States _states = new();
+    readonly Bus _bus = new();
+    readonly ShopService _shop = new(null!, null!);
     readonly BarsService _bars;
     readonly TabBarView _view = new();
 
@@ -20,9 +23,15 @@ public sealed class TabBarViewTests
         services.RegisterInstance(new Frames(new HandClock()));
         services.RegisterInstance<IGameStateService>(_states);
         services.RegisterInstance(_bars);
-        var bus = new Bus();
-        services.RegisterInstance(bus);
-        services.RegisterInstance(new PlayerManager(null!, null!, null!, null!, null!, null!, null!, bus));
+        services.RegisterInstance(_bus);
+        services.RegisterInstance(_shop);
+        services.RegisterInstance(new PlayerManager(null!, null!, null!, null!, null!, null!, null!, _bus));
+        services.RegisterInstance(new CollectionsUtils());
+        services.RegisterInstance(new SupportSdkEventsListener());
+        services.RegisterInstance(new SocialViews(null!, _states));
+        services.RegisterInstance(new DesktopService(null!));
+        services.RegisterInstance(new NetworkSettings(new Dictionary<BackEndEndpointType, Uri>(), "https://chat.test/join"));
+        services.RegisterInstance(Unused<SoundPlayer>()).ExternallyOwned();
         services.Build().InjectTree(_view);
         _ = _view.OpenAsync();
     }
@@ -42,8 +51,45 @@ public sealed class TabBarViewTests
         Assert.Equal(EGameState.Shop, Lit);
 
         _states.Change.SetException(new IOException());
+        Press(EGameState.Squad);
+        Assert.Equal([EGameState.Shop, EGameState.Squad], _states.Asked);
+    }
+
+    [AvaloniaFact]
+    public void The_tab_of_the_present_screen_does_not_load_it_again()
+    {
+        _states.Set(EGameState.Shop);
         Press(EGameState.Shop);
-        Assert.Equal([EGameState.Shop, EGameState.Shop], _states.Asked);
+
+        Assert.Empty(_states.Asked);
+    }
+
+    [AvaloniaFact]
+    public void A_purchase_hides_the_bar_unless_the_popup_that_sells_all_cards_decides()
+    {
+        _states.Set(EGameState.Shop);
+        _bus.Publish(new TransactionTakingPlaceEvent(true));
+        Assert.False(IsShown);
+        _bus.Publish(new TransactionTakingPlaceEvent(false));
+        Assert.True(IsShown);
+
+        _shop.IsInAllCardsPopup = true;
+        _bus.Publish(new SellAllCardsPopupEvent(true));
+        _bus.Publish(new TransactionTakingPlaceEvent(false));
+        Assert.False(IsShown);
+        _bus.Publish(new SellAllCardsPopupEvent(false));
+        Assert.True(IsShown);
+    }
+
+    [AvaloniaFact]
+    public void The_menu_offers_the_chat_of_a_build_that_has_one_and_closes_with_any_change_of_screen()
+    {
+        var menu = _view.GetLogicalDescendants().OfType<MoreMenu>().Single();
+        menu.IsOpen = true;
+        Assert.True(menu.FindControl<Button>("Chat")!.IsVisible);
+
+        _states.Set(EGameState.MainMenu);
+        Assert.False(menu.IsOpen);
     }
 
     [AvaloniaFact]
@@ -64,10 +110,12 @@ public sealed class TabBarViewTests
 
     void Press(EGameState state)
     {
-        var tab = Tabs.Single(tab => (EGameState)tab.Tag! == state);
+        var tab = Tabs.Single(tab => state.Equals(tab.Tag));
         tab.IsChecked = true;
         tab.RaiseEvent(new RoutedEventArgs(Button.ClickEvent));
     }
+
+    static T Unused<T>() => (T)RuntimeHelpers.GetUninitializedObject(typeof(T));
 
     sealed class States : IGameStateService
     {

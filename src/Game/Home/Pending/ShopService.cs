@@ -13,6 +13,11 @@ public sealed class ShopService(IGameStateService states, MissingResources missi
     /// <summary>Home can show offers that are known from an earlier load.</summary>
     public bool HasSpecialOffers => false;
 
+    /// <summary>The shop's tab has a dot while this is false; a change is told by <see cref="ShopDailyRewardStatusChangedEvent"/>.</summary>
+    public bool IsFreeGemsClaimed { get; set; } = true;
+
+    public bool IsInAllCardsPopup { get; set; }
+
     public ShopSections NextShopEntryGoToSection { get; set; } = ShopSections.None;
 
     public Task GetLatest(bool forceUpdate, CancellationToken token) => Task.CompletedTask;

@@ -1,18 +1,34 @@
 using Avalonia.Controls;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
 using Velmora.Game.Framework;
+using Velmora.Game.Home;
+using Velmora.Game.PlayerStore;
 
 namespace Velmora.Game.UI;
 
-/// <summary>The screens for which there is no tab. Each entry leads to the game state in its <c>Tag</c>; a press beside them closes the menu.</summary>
+/// <summary>The screens for which there is no tab. Any entry closes the menu, and so does a press beside them.</summary>
 public partial class MoreMenu : UserControl, IInjected
 {
-    [Inject] readonly IGameStateService _states = null!;
+    [Inject] readonly PlayerManager _player = null!;
+    [Inject] readonly SocialViews _social = null!;
+    [Inject] readonly NetworkSettings _network = null!;
+    [Inject] readonly DesktopService _desktop = null!;
 
     public MoreMenu()
     {
         InitializeComponent();
-        Beside.Click += (_, _) => IsOpen = false;
+        AddHandler(Button.ClickEvent, (_, press) =>
+        {
+            IsOpen = false;
+            if (press.Source is Button { Tag: EGameState state }) StateChosen?.Invoke(state);
+        });
     }
+
+    /// <summary>An entry with a game state in its <c>Tag</c> was pressed.</summary>
+    public event Action<EGameState>? StateChosen;
+
+    public ELeaderboardType LeaderboardType { get; set; } = ELeaderboardType.WEEKLY_LEAGUE_POINTS;
 
     public bool IsOpen
     {
@@ -26,7 +42,9 @@ public partial class MoreMenu : UserControl, IInjected
 
     public void OnInjected()
     {
-        foreach (var entry in Entries.Children.Cast<Button>())
-            entry.Click += (_, _) => Detached.Run(() => _states.SetStateAsync((EGameState)entry.Tag!));
+        Profile.Click += (_, _) => Detached.Run(() => _social.ShowProfile(new(_player.GetUserDetails()!.CoreId, CanEditProfile: true)));
+        Leaderboard.Click += (_, _) => Detached.Run(() => _social.ShowLeaderboard(new(LeaderboardType)));
+        Chat.IsVisible = !string.IsNullOrEmpty(_network.ChatServerUrl);
+        Chat.Click += (_, _) => Detached.Run(() => _desktop.OpenExternalUrl(_network.ChatServerUrl!));
     }
 }

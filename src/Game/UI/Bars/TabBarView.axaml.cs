@@ -1,38 +1,59 @@
 using Avalonia.Controls;
 using R3;
+using Velmora.Game.App;
 using Velmora.Game.Framework;
+using Velmora.Game.Home;
 using Velmora.Game.PlayerStore;
+using Velmora.Game.Shop;
 
 namespace Velmora.Game.UI;
 
 /// <summary>A screen wants the tabs, or wants them out of the way of a drag.</summary>
 public readonly record struct DragUiModeActivationEvent(bool IsActive);
 
-/// <summary>The tabs below every main screen. Each leads to the game state in its <c>Tag</c>; while one change runs, further presses do nothing.</summary>
+/// <summary>
+/// The tabs below every main screen, and the menu of all others. A tab leads to the game state in its <c>Tag</c>; while one change runs, further presses do nothing.
+/// </summary>
 public partial class TabBarView : BarView
 {
     [Inject] readonly IGameStateService _states = null!;
     [Inject] readonly BarsService _bars = null!;
     [Inject] readonly PlayerManager _player = null!;
+    [Inject] readonly ShopService _shop = null!;
+    [Inject] readonly CollectionsUtils _collections = null!;
+    [Inject] readonly SupportSdkEventsListener _support = null!;
+    [Inject] readonly SoundPlayer _sounds = null!;
     [Inject] readonly Bus _bus = null!;
 
     RadioButton? _lit;
-    bool _isChangingState;
+    bool _changeStateAvailable;
 
     public TabBarView()
     {
         InitializeComponent();
-        foreach (var tab in Tabs.Children.Cast<RadioButton>())
-            tab.Click += (_, _) => Detached.Run(() => Press((EGameState)tab.Tag!));
+        foreach (var tab in Tabs.Children.Cast<RadioButton>()) tab.Click += (_, _) => Press(tab);
+        Menu.StateChosen += state => Detached.Run(() => SetStateAsync(state));
     }
 
     protected override Task OnOpenAsync(CancellationToken token)
     {
         _bars.TabBarState.Subscribe(SetState).RegisterTo(CloseCancellationToken);
-        _bars.TabBarVisibility.Subscribe(isShown => Detached.Run(() => Slide(Bar, isShown))).RegisterTo(CloseCancellationToken);
+        _bars.TabBarVisibility.Subscribe(SetVisibility).RegisterTo(CloseCancellationToken);
         _bars.TabBarInteractivity.Subscribe(canPress => Tabs.IsHitTestVisible = canPress).RegisterTo(CloseCancellationToken);
-        _bus.Subscribe<DragUiModeActivationEvent>(drag => _bars.TabBarVisibility.Value = drag.IsActive).RegisterTo(CloseCancellationToken);
+        Hear<LoadStateCompletedEvent>(_ => _changeStateAvailable = true);
+        Hear<DragUiModeActivationEvent>(drag => _bars.TabBarVisibility.Value = drag.IsActive);
+        Hear<SellAllCardsPopupEvent>(popup => _bars.TabBarVisibility.Value = !popup.PopupIsOpened);
+        Hear<TransactionTakingPlaceEvent>(OnTransaction);
+        Hear<ShopDailyRewardStatusChangedEvent>(_ => SetShopButtonNotification());
+        Hear<PlayerReserveUpdatedEvent>(_ => SetCollectionNotification());
+        _support.OnMessageUnread += OnSupportMessageUnread;
+        CloseCancellationToken.Register(() => _support.OnMessageUnread -= OnSupportMessageUnread);
+        if (_support.MessageUnreadCount > 0) OnSupportMessageUnread();
+        SetShopButtonNotification();
+        _changeStateAvailable = true;
         return base.OnOpenAsync(token);
+
+        void Hear<T>(Action<T> react) where T : struct => _bus.Subscribe(react).RegisterTo(CloseCancellationToken);
     }
 
     void SetState(BarsState state)
@@ -42,28 +63,67 @@ public partial class TabBarView : BarView
         if (state is not (BarsState.Home or BarsState.Division) && _player.DivisionDataContainer == null)
             _bars.TabBarVisibility.Value = state != BarsState.None;
         _bars.TabBarInteractivity.Value = state != BarsState.None;
+        if (state != BarsState.Collection) SetCollectionNotification();
+        Menu.IsOpen = false;
     }
 
-    /// <summary>A screen without a tab of its own leaves the light where it is.</summary>
+    void SetVisibility(bool isShown)
+    {
+        Menu.IsOpen = false;
+        Detached.Run(() => Slide(Bar, isShown));
+    }
+
+    /// <summary>While the popup that sells all cards is open, it alone decides about the bar.</summary>
+    void OnTransaction(TransactionTakingPlaceEvent purchase)
+    {
+        if (!_shop.IsInAllCardsPopup) _bars.TabBarVisibility.Value = !purchase.IsInActiveTransaction;
+    }
+
+    void SetShopButtonNotification() => ShopNotification.IsVisible = !_shop.IsFreeGemsClaimed;
+
+    void SetCollectionNotification() =>
+        CollectionNotification.IsVisible = _player.Experiments.CollectionBoardEnabled && _collections.GetAllCardsNotInASet().Count > 0;
+
+    void OnSupportMessageUnread() => MoreNotification.IsVisible = Menu.SettingsNotification.IsVisible = true;
+
+    /// <summary>Two main screens stand in the menu and light its tab. Any other screen without a tab leaves the light where it is.</summary>
     void Highlight(BarsState state)
     {
-        _lit = Tabs.Children.Cast<RadioButton>().FirstOrDefault(tab => BarsService.GameStateToTabBarsState((EGameState)tab.Tag!) == state) ?? _lit;
-        _lit?.IsChecked = true;
+        _lit = state is BarsState.Division or BarsState.Explore
+            ? More
+            : Tabs.Children.Cast<RadioButton>().FirstOrDefault(tab => tab.Tag is EGameState target && BarsService.GameStateToTabBarsState(target) == state) ?? _lit;
+        foreach (var tab in Tabs.Children.Cast<RadioButton>()) tab.IsChecked = tab == _lit;
     }
 
-    async Task Press(EGameState state)
+    void Press(RadioButton tab)
     {
         // the press has lit its tab, but only a change of state may do that
         Highlight(_bars.TabBarState.Value);
-        if (_isChangingState) return;
-        _isChangingState = true;
+        if (tab.Tag is EGameState state) Detached.Run(() => SetStateAsync(state));
+        else OnMore();
+    }
+
+    void OnMore()
+    {
+        Menu.IsOpen = true;
+        _sounds.Post("AUE_UI_GLOBAL_TEXTAPPEAR");
+    }
+
+    async Task SetStateAsync(EGameState state)
+    {
+        if (!_changeStateAvailable || IsShowing(state)) return;
+        _changeStateAvailable = false;
         try
         {
             await _states.SetStateAsync(state);
         }
         finally
         {
-            _isChangingState = false;
+            // a change that fails never tells that it has loaded
+            _changeStateAvailable = true;
         }
     }
+
+    bool IsShowing(EGameState state) => BarsService.GameStateToTabBarsState(state) == _bars.TabBarState.Value
+        && _bars.TabBarState.Value is BarsState.Home or BarsState.Division or BarsState.Shop or BarsState.Explore or BarsState.Collection;
 }

@@ -17,7 +17,6 @@ public partial class TopBarView
     {
         ClubProgression.Click += (_, _) => OpenClubProgression();
         Profile.Click += (_, _) => OpenProfile();
-        More.Click += (_, _) => Menu.IsOpen = AllowButtonClick;
         foreach (var counter in Counters) counter.Click += (_, _) => Detached.Run(() => OpenShop(counter));
     }
 

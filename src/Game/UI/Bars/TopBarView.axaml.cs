@@ -105,7 +105,6 @@ public partial class TopBarView : BarView
     /// <summary>What flies finds its counter, whatever the present screen shows.</summary>
     void ShowLayout()
     {
-        Menu.IsOpen = false;
         var layout = _flying.Count > 0 ? TopBarLayout.Club : GetLayout(_bars.TopBarState.Value);
         Detached.Run(() => Slide(Bar, layout != TopBarLayout.None && (_flying.Count > 0 || _bars.TopBarVisibility.Value)));
         // a bar that leaves keeps its face
