@@ -36,7 +36,7 @@ public class TrainingJourneys
         await player.Press("Training");
         await player.Press("Card");
         await player.See("Stamina 100%");
-        await player.OpenSettings();
+        await player.While(player.Go(EGameState.Settings));
         await player.See("Privacy policy");
         Assert.False(player.Sees("Needs XP") || player.Sees("Stamina 100%"));
     }
