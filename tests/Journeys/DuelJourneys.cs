@@ -90,6 +90,9 @@ public class DuelJourneys
             Assert.Equal((skips + 1, skips + 1), (match.Service.SkipCount, match.Service.HomeScore + match.Service.AwayScore));
             Assert.Empty(player.Seen<ShortMatchExperienceProbabilityPanel>());
             player.Picture(state.ToString());
+            var board = player.Seen<GoalScoreBehaviour>().Single();
+            Assert.Equal(player.Seen<ScorelinePanel>().Single().Score, string.Concat(Journey.TextsIn(board)));
+            Assert.Equal(skips == 1, board.FindControl<Image>("ClubLogo")!.Source == match.Get<PlayerManager>().GetOpponentSquad()!.ClubCrest);
         }
         await match.Reach(ESequenceState.SequenceComplete);
         player.Click(Anywhere);

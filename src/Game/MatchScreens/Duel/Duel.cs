@@ -17,6 +17,8 @@ public sealed class Duel(ShortMatchExperienceEntryView.EventData data, ShortMatc
 
     public DuelSide Acting => data.IsHome ? home : away;
 
+    public int Intensity => Math.Max(data.HomeIntensity, data.AwayIntensity);
+
     /// <summary>Of the acting card, in whole percent.</summary>
     public int Chance => (int)MathF.Ceiling(ShortMatchExperienceUtils.CalculateChanceOfSuccess(home.Card, home.Bonus, away.Card, away.Bonus, data.Type, data.IsHome));
 

@@ -12,7 +12,7 @@ public partial class ShortMatchExperienceEntryView
     /// <summary>The banner leaves the middle, and the event's sign takes its place.</summary>
     const double Settling = 1.45;
 
-    const double StampLength = 0.2;
+    const double StampLength = 0.2, ReplayLength = 0.8;
     const double HighestIntensity = 5;
 
     /// <summary>A save belongs to the keeper's side, but begins with the other's shot.</summary>
@@ -46,6 +46,8 @@ public partial class ShortMatchExperienceEntryView
         ShowBanner(time);
         Cut.Opacity = CurrentEventData.IsDuel ? 1 - time.Share(Kick, Impact) : 0;
     }
+
+    void ShowReplay(double time) => ShowOutcome(double.Lerp(Kick, OutcomeLength, time / ReplayLength));
 
     void ShowStamp(double time) => Banner.Pose(scale: 1.5 - 0.5 * time.Land(0, StampLength));
 

@@ -39,13 +39,13 @@ public partial class ShortMatchExperienceEntryView : UserControl
         BannerGround.Background = config.BackgroundColor;
     }
 
-    /// <summary>The still form for the list after the match: how the moment ended, with its minute.</summary>
+    /// <summary>The form for the list after the match: the moment with its minute, played through quickly and without a sound.</summary>
     public void SetKeyEventState(KeyEventData keyEvent)
     {
         SetState(new EventData { IsHome = keyEvent.IsHome, Time = keyEvent.Time, Type = keyEvent.Type, Card1 = keyEvent.Card1, Card2 = keyEvent.Card2 });
         Minute.Text = $"{keyEvent.Time}'";
         Timer.IsVisible = true;
-        ShowOutcome(OutcomeLength);
+        Detached.Run(() => _frames.PlayClip(ReplayLength, ShowReplay, this.LifetimeToken()));
     }
 
     /// <summary>The cards come in and stand against each other.</summary>

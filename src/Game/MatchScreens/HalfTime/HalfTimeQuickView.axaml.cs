@@ -30,8 +30,7 @@ public partial class HalfTimeQuickView : VelmoraBaseView
     protected override Task OnOpenAsync(CancellationToken token)
     {
         var (own, opponent) = ScorelineSide.Of(_match, _player);
-        (HomeClubLogo.Source, HomeClub.Text, AwayClubLogo.Source, AwayClub.Text) = (own.ClubCrest, own.ClubName, opponent.ClubCrest, opponent.ClubName);
-        Score.Text = $"{own.Score} : {opponent.Score}";
+        Board.Initialize(own, opponent);
         Detached.Run(() => Backdrop.UpdateTexture(own.Score < opponent.Score ? Mood.Negative : Mood.Positive));
         _sounds.Post("AUE_MATCH_EVENT_HALFWHISTLE");
         IsAnimFinished = SkipArea.IsEnabled = false;
@@ -43,7 +42,7 @@ public partial class HalfTimeQuickView : VelmoraBaseView
     void Show(double time)
     {
         Backdrop.Show(time / Length);
-        Banner.Pose(-1600 * (1 - time.Arrive(0, 0.35)), angle: -4);
+        Banner.Slide(time.Arrive(0, 0.35) - 1);
         Board.Pose(y: 120 * (1 - time.Land(0.15, 0.55)), opacity: time.Share(0.15, 0.35));
     }
 }

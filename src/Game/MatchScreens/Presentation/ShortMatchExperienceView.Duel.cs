@@ -25,9 +25,7 @@ public partial class ShortMatchExperienceView
             ShowStat(entry, duel.Away, isRaised: duel.Away.Bonus >= 1);
             await ProbabilityPanel.PlayPercentageReveal(duel.Chance, token);
             await Wait(Settings.DelayAfterProbabilityShowMS, token);
-            var pause = Math.Max(data.HomeIntensity, data.AwayIntensity) < LeastIntensityForBonuses ? Settings.DelayAfterProbabilityIntensityLessThanThreeMS
-                : await ShowBonuses(entry, duel, token) ? Settings.DelayAfterProbabilityWithTraitsMS
-                : Settings.DelayAfterProbabilityNoTraitsMS;
+            var pause = await ShowBonuses(entry, duel, token);
             ProbabilityPanel.StopDiceRollAnimation();
             await Wait(pause, token);
             ProbabilityPanel.Hide();
@@ -35,14 +33,16 @@ public partial class ShortMatchExperienceView
         CurrentState = ESequenceState.FinalizeEntry;
     }
 
-    /// <summary>True when a trait was among them.</summary>
-    async Task<bool> ShowBonuses(ShortMatchExperienceEntryView entry, Duel duel, CancellationToken token)
+    /// <returns>The milliseconds for which the chance stands after them.</returns>
+    async Task<int> ShowBonuses(ShortMatchExperienceEntryView entry, Duel duel, CancellationToken token)
     {
+        if (duel.Intensity < LeastIntensityForBonuses) return Settings.DelayAfterProbabilityIntensityLessThanThreeMS;
+
         // both are chosen before the first is shown: they stay with the cards also when the rest is skipped
         var (home, away) = (SelectBonuses(duel.Home), SelectBonuses(duel.Away));
         await ShowBonus(entry, duel, duel.Home, home.Trait, home.Skill, token);
         await ShowBonus(entry, duel, duel.Away, away.Trait, away.Skill, token);
-        return home.Trait != null || away.Trait != null;
+        return home.Trait != null || away.Trait != null ? Settings.DelayAfterProbabilityWithTraitsMS : Settings.DelayAfterProbabilityNoTraitsMS;
     }
 
     /// <summary>Once for each card and stat in a match; from then on they are part of the stat, and there is nothing to reveal.</summary>

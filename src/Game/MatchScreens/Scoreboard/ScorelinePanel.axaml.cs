@@ -14,9 +14,11 @@ public partial class ScorelinePanel : UserControl
     [Inject] readonly SoundPlayer _sounds = null!;
 
     readonly ClipTrack _homeGoal = new(), _awayGoal = new();
-    int _currentHomeScore, _currentAwayScore;
+    int _currentAwayScore;
 
     public ScorelinePanel() => InitializeComponent();
+
+    public int CurrentHomeScore { get; private set; }
 
     /// <summary>As it can be read at this moment.</summary>
     public string Score => $"{HomeScore.Text}:{AwayScore.Text}";
@@ -24,16 +26,16 @@ public partial class ScorelinePanel : UserControl
     public void Init((ScorelineSide Home, ScorelineSide Away) sides)
     {
         var (home, away) = sides;
-        (_currentHomeScore, HomePlayerName.Text, HomeClubName.Text, HomeClubCrest.Source, HomeProfilePicture.Source) = home;
+        (CurrentHomeScore, HomePlayerName.Text, HomeClubName.Text, HomeClubCrest.Source, HomeProfilePicture.Source) = home;
         (_currentAwayScore, AwayPlayerName.Text, AwayClubName.Text, AwayClubCrest.Source, AwayProfilePicture.Source) = away;
         UpdateScoreTexts();
     }
 
     public void UpdateScore(int homeScore, int awayScore)
     {
-        if (homeScore != _currentHomeScore) PlayGoal(_homeGoal, HomeScoreBox, HomeFlash);
+        if (homeScore != CurrentHomeScore) PlayGoal(_homeGoal, HomeScoreBox, HomeFlash);
         else if (awayScore != _currentAwayScore) PlayGoal(_awayGoal, AwayScoreBox, AwayFlash);
-        (_currentHomeScore, _currentAwayScore) = (homeScore, awayScore);
+        (CurrentHomeScore, _currentAwayScore) = (homeScore, awayScore);
     }
 
     void PlayGoal(ClipTrack track, Control number, Control flash)
@@ -47,5 +49,5 @@ public partial class ScorelinePanel : UserControl
         }, token, (Change, UpdateScoreTexts)));
     }
 
-    void UpdateScoreTexts() => (HomeScore.Text, AwayScore.Text) = (_currentHomeScore.ToString(), _currentAwayScore.ToString());
+    void UpdateScoreTexts() => (HomeScore.Text, AwayScore.Text) = (CurrentHomeScore.ToString(), _currentAwayScore.ToString());
 }

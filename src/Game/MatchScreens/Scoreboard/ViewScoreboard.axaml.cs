@@ -15,6 +15,9 @@ public partial class ViewScoreboard : VelmoraBaseView
 
     public void UpdateScore(int homeScore, int awayScore, string time)
     {
+        var (own, opponent) = ScorelineSide.Of(_match, _player);
+        var isOwn = homeScore != Scoreline.CurrentHomeScore;
+        GoalBoard.Play((isOwn ? own : opponent).ClubCrest, isOwn, homeScore, awayScore);
         Scoreline.UpdateScore(homeScore, awayScore);
         TimeStampText.Text = $"{time}'";
         TimeStamp.IsVisible = true;
@@ -23,7 +26,7 @@ public partial class ViewScoreboard : VelmoraBaseView
     protected override Task OnOpenAsync(CancellationToken token)
     {
         Scoreline.Init(ScorelineSide.Of(_match, _player));
-        TimeStamp.IsVisible = false;
+        TimeStamp.IsVisible = GoalBoard.IsVisible = false;
         CloseCancellationToken.Register(_bus.Subscribe<UpdatedMatchScoreEvent>(score => UpdateScore(score.HomeScore, score.AwayScore, score.Time)).Dispose);
         CloseCancellationToken.Register(_bus.Subscribe<MatchScoreEventFinished>(_ => TimeStamp.IsVisible = false).Dispose);
         return base.OnOpenAsync(token);

@@ -25,7 +25,7 @@ public partial class PostMatchSide : Panel
     public void Show(double x, double goals, double standing)
     {
         this.Pose(x, Classes.Contains("opponent") ? -Step : Step, scale: 1 + standing * (standing > 0 ? 0.04 : 0.08));
-        Score.Pose(scale: 1 + 1.5 * (1 - goals * goals), opacity: goals);
+        Goals.Pose(scale: 1 + 1.5 * (1 - goals * goals), opacity: goals);
         Shade.Opacity = Math.Clamp(-standing, 0, 0.7);
     }
 }

@@ -65,7 +65,7 @@ public partial class PostMatchView : VelmoraBaseView<PostMatchResultArgs>
         _clips.Play(this, stop => _frames.PlayClip(FullTimeLength, ShowFullTime, stop, (HastyPress, () => SkipArea.IsEnabled = true), (FullTimeLength, OnFullTimeFinished)));
     }
 
-    void ShowFullTime(double time) => FullTime.Pose(1600 * (time.Arrive(0, 0.35) - 1 + Math.Pow(time.Share(BannerLeaves, FullTimeLength), 2)), angle: -4);
+    void ShowFullTime(double time) => FullTime.Slide(time.Arrive(0, 0.35) - 1 + Math.Pow(time.Share(BannerLeaves, FullTimeLength), 2));
 
     void OnFullTimeFinished()
     {

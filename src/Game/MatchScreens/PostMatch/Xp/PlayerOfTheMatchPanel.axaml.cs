@@ -31,7 +31,7 @@ public partial class PlayerOfTheMatchPanel : Panel
             Shade.Opacity = time.Share(0, 0.3);
             Anchor.Pose(way.X * rest, way.Y * rest, scale: 0.3 + 0.7 * time.Land(0, Rise));
             Rays.Pose(scale: time.Arrive(0.15, 0.8), angle: Sunburst.Period * time.Arrive(0, Length));
-            Banner.Pose(-1600 * (1 - time.Arrive(0.2, 0.55)), angle: -4);
+            Banner.Slide(time.Arrive(0.2, 0.55) - 1);
         }
     }
 

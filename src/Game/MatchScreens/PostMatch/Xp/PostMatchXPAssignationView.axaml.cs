@@ -86,6 +86,7 @@ public partial class PostMatchXPAssignationView : VelmoraBaseView
             await _frames.Delay(1, token);
             await Linger(1, token);
         }
+        _bars.TopBarVisibility.Value = true;
         _bus.Publish(new PostMatchXpAssignationEndedEvent());
     }
 

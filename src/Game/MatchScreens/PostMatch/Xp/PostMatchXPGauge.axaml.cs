@@ -1,4 +1,5 @@
 using Avalonia.Controls;
+using Avalonia.Media;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
 using Velmora.Game.UI;
@@ -66,7 +67,7 @@ public partial class PostMatchXPGauge : Panel
             Fill.Value = double.Lerp(before, after, time.Arrive(0, PopLength));
             Gain.Pose(scale: time.Land(0, 0.3), opacity: _gain > 0 ? 1 : 0);
             Place.Pose(scale: 1 + 0.25 * time.Swing(0, 0.3));
-            _card!.SceneObject.Pose(y: -28 * time.Swing(0, 0.3));
+            _card!.SceneObject.RenderTransform = new TranslateTransform(0, -28 * time.Swing(0, 0.3));
         }
     }
 
