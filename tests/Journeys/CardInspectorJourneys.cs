@@ -42,6 +42,12 @@ public class CardInspectorJourneys
         player.Picture("skill", large: true);
         await player.Press("Got it");
         await player.NoLongerSee("Got it");
+
+        for (var tabs = 0; tabs < 20 && player.Focused?.DataContext is not Game.Backend.Skill; tabs++) await player.Keys(Key.Tab);
+        player.Picture("skill-by-keys");
+        await player.Keys(Key.Enter);
+        await player.PressByKeys("Got it");
+        await player.NoLongerSee("Got it");
         player.Key(Key.Escape);
         await player.NoLongerSee("Well rested");
     }
@@ -143,6 +149,68 @@ public class CardInspectorJourneys
         player.Key(Key.Escape);
         await player.See("All cards");
         await player.NoLongerSee("Stamina 100%");
+    }
+
+    [AvaloniaTheory]
+    [InlineData("Upgrade", false)]
+    [InlineData("Upgrade", true)]
+    [InlineData("Heal", false)]
+    [InlineData("Heal", true)]
+    public async Task Home_shows_the_team_anew_after_one_of_its_cards_has_changed(string change, bool isInCardList)
+    {
+        await using var player = Journey.Start(name: $"Home after {change} {isInCardList}");
+        await player.SignInWithKnownEleven(stored =>
+        {
+            stored.Cards.RemoveAll(card => card.Id is "best" or "good" or "striker");
+            var keeper = stored.Card("weak");
+            stored.Cards[0] = keeper = keeper with { Footballer = KnownEleven.Footballers.Where(one => one.Area == "GK").MaxBy(one => one.Overall)!.Id };
+            (keeper.Xp, stored.Wallet["COINS"], stored.Wallet["INJURY_HEAL_BOOSTER"]) = (7500, 50_000, 1);
+            if (change == "Heal") (keeper.Stamina, keeper.Injury) = (10, new(player.Now.AddHours(-1), player.Now.AddHours(2)));
+        });
+        await player.While(player.Go(EGameState.Collection));
+        await player.While(player.Go(EGameState.MainMenu));
+        var before = await ReadTeam();
+
+        if (isInCardList)
+        {
+            await player.While(player.Go(EGameState.Collection));
+            await player.PressInList("weak");
+        }
+        else await player.Touch(await player.Find<Card3DComponent>(card => card.Name == "Best"));
+        if (change == "Heal") await player.Press("InjuryOption");
+        for (var times = change == "Heal" ? 1 : 3; times > 0; times--)
+        {
+            await player.Press(change);
+            await (change == "Heal" ? player.See("Stamina 100%") : WatchUpgrade(player));
+        }
+        await player.Press("Close");
+        await player.LeaveInspector();
+        if (isInCardList) await player.While(player.Go(EGameState.MainMenu));
+
+        var after = await ReadTeam();
+        Assert.NotEqual(before, after);
+        await player.While(player.Get<PlayerManager>().RefreshPlayerSquad());
+        Assert.Equal(after, await ReadTeam());
+
+        async Task<string> ReadTeam()
+        {
+            var home = await player.Find<HomeView>(view => view.ReadyToPlay);
+            await player.Pass(1);
+            return string.Join(' ', Journey.TextsIn(home.FindDescendantOfType<StatsComponent>()!));
+        }
+    }
+
+    [AvaloniaTheory]
+    [InlineData(0, 1)]
+    [InlineData(3, 3)]
+    [InlineData(5, 5)]
+    public void The_icon_of_a_skill_counts_its_tier(int tier, int pips)
+    {
+        var icon = new SkillIcon();
+
+        icon.SetSkill(new() { Tier = tier, LocKeyName = "" });
+
+        Assert.Equal(pips, icon.FindControl<Panel>("Tiers")!.Children.Count(pip => pip.IsVisible));
     }
 
     /// <summary>Sees the card rise, and presses to go on.</summary>

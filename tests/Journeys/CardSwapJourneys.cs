@@ -1,5 +1,8 @@
+using Avalonia;
+using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
+using Avalonia.VisualTree;
 
 namespace Velmora.Tests;
 
@@ -114,6 +117,56 @@ public class CardSwapJourneys
     }
 
     [AvaloniaTheory]
+    [InlineData("refused")]
+    [InlineData("cut")]
+    public async Task A_failed_swap_of_the_list_is_told_where_it_hides_no_title_and_no_way_out(string trouble)
+    {
+        await using var player = Journey.Start(name: $"Failed swap {trouble}");
+        await player.SignInWithKnownEleven();
+        await player.OpenSquad();
+        await player.InspectOnPitch("weak");
+        await player.Press("SwapWith");
+        await player.PressInList("good");
+        player.ExpectError("Squad save error");
+        _ = trouble == "cut" ? player.Line.Cut("updateSquad") : player.Line.Refuse("updateSquad");
+
+        await player.Press("ConfirmSwap");
+        var toast = await player.Find<ToastNotifComponent>();
+        await player.Until(() => player.CanPress("ConfirmSwap"), "try again");
+        player.Picture();
+        AssertClearOfToast("Cancel", "CloseSwap");
+        await player.Press("CloseSwap");
+        AssertClearOfToast("Close", "FullName");
+
+        AssertKeeper(player, "weak");
+
+        void AssertClearOfToast(params string[] names) =>
+            Assert.All(names, name => Assert.False(PlaceOf(player.Seen<Control>().Single(one => one.Name == name)).Intersects(PlaceOf(toast))));
+
+        Rect PlaceOf(Control control) => new Rect(control.Bounds.Size).TransformToAABB(control.TransformToVisual(player.Stage)!.Value);
+    }
+
+    [AvaloniaFact]
+    public async Task While_a_slow_swap_is_saved_no_key_leaves_or_swaps_again()
+    {
+        await using var player = Journey.Start();
+        await player.SignInWithKnownEleven();
+        await player.OpenSquad();
+        await player.InspectOnPitch("weak");
+        var saves = player.Line.Count("updateSquad");
+        player.Line.Slow(3, "updateSquad");
+
+        await player.Keys(Key.Enter, Key.Enter, Key.Escape, Key.Enter);
+        await player.Pass(1);
+        Assert.True(player.Get<CardInspectorService>().IsOpen);
+        await player.LeaveInspector();
+
+        await player.Find<PitchCard>(card => card.FootballerId == "best");
+        AssertKeeper(player, "best");
+        Assert.Equal(saves + 1, player.Line.Count("updateSquad"));
+    }
+
+    [AvaloniaTheory]
     [InlineData("heal", "weak", "en")]
     [InlineData("swap", "good", "de")]
     public async Task An_injured_card_of_the_pitch_is_healed_or_taken_off(string choice, string keeper, string language)
@@ -163,6 +216,7 @@ public class CardSwapJourneys
             store.GetSquadRosterEntryFromFootballerId("weak"), store.GetFootballerById("weak")!, store.GetFootballerById("best"), EPitchAreaType.GK,
             () => closes++, (leaving, coming) => sent.Add((leaving, coming))));
         await player.See("59");
+        Assert.DoesNotContain(player.Seen<CardCondition>(), player.Seen<CardInspectorView>().Single().IsVisualAncestorOf);
         player.Picture();
 
         await player.Keys(Key.Escape, Key.Enter);

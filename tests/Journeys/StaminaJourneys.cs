@@ -1,5 +1,8 @@
+using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
+using Avalonia.Media;
+using Avalonia.VisualTree;
 
 namespace Velmora.Tests;
 
@@ -94,6 +97,65 @@ public class StaminaJourneys
         await player.Press("Close");
 
         await player.See("45%");
+    }
+
+    [AvaloniaFact]
+    public async Task Each_band_of_stamina_has_its_own_colour_and_the_team_and_a_card_agree_on_it()
+    {
+        await using var player = Journey.Start();
+        await player.SignInWithKnownEleven();
+        HashSet<IBrush?> colours = [];
+
+        foreach (var stamina in new[] { 80, 55, 30, 10 })
+        {
+            await player.Change(stored => stored.Cards.ForEach(card => card.Stamina = stamina));
+            await player.While(player.Get<PlayerManager>().RefreshPlayerSquad(refreshFootballers: true));
+            await player.See($"{stamina}%");
+            var ofTeam = ColourOf("Slider");
+            await player.While(player.Get<IViewService>().ShowViewAsync(EViewKey.CardInspector, new CardInspectorViewInfo(Keeper(player))));
+            await player.Press("StaminaOption");
+            Assert.Equal(ofTeam, ColourOf("Gauge"));
+            colours.Add(ofTeam);
+            await player.Press("Close");
+            await player.LeaveInspector();
+        }
+
+        Assert.Equal(4, colours.Count);
+
+        IBrush? ColourOf(string gauge) => player.Seen<ProgressBar>().Single(bar => bar.Name == gauge).Foreground;
+    }
+
+    [AvaloniaFact]
+    public async Task An_injured_card_that_is_opened_for_a_refill_tells_why_it_gets_none()
+    {
+        await using var player = Journey.Start();
+        await player.SignInWithKnownEleven(stored =>
+            (stored.Card("weak").Stamina, stored.Card("weak").Injury) = (60, new(player.Now.AddHours(-1), player.Now.AddHours(1))));
+        await player.OpenSquad();
+        await player.Pass(6);
+        await player.Press("Stamina");
+        await player.Pass(0.5);
+        Assert.Empty(player.Seen<ToastNotifComponent>());
+
+        await player.InspectOnPitch("weak");
+
+        Assert.Contains(Terms.Get("SquadsMenu/SquadBuildingStopper"), Journey.TextsIn(await player.Find<ToastNotifComponent>()));
+        Assert.False(player.CanPress("Pay"));
+    }
+
+    [AvaloniaFact]
+    public async Task Without_stamina_in_the_game_the_inspector_shows_none()
+    {
+        await using var player = Journey.Start();
+        await player.SignInWithKnownEleven(stored => stored.Card("weak").Stamina = 10);
+        player.Get<PlayerManager>().Experiments["staminaInjuryExperiment"]["staminaEnabled"] = "false";
+        await player.OpenSquad();
+
+        await player.InspectOnPitch("weak");
+
+        var inspector = player.Seen<CardInspectorView>().Single();
+        Assert.Equal((CardInspectorMode.Swap, false), (inspector.Mode, player.CanPress("StaminaOption")));
+        Assert.DoesNotContain(player.Seen<CardCondition>(), inspector.IsVisualAncestorOf);
     }
 
     static UserFootballer Keeper(Journey player) => player.Get<PlayerManager>().GetFootballerById("weak")!;
