@@ -58,7 +58,7 @@ public sealed class AudioServiceTests : IDisposable
         using var silence = new SoundPlayer(() => _tables, _folder, SoundDriver.None);
         var button = new Button { Width = 100, Height = 100 };
         var window = new Window { Content = button, Width = 100, Height = 100 };
-        new AudrelButtonClickSubscriber(silence).Attach(window);
+        new AudrelButtonClickSubscriber(silence, NoHaptics()).Attach(window);
         window.Show();
 
         Click(window);
@@ -77,7 +77,7 @@ public sealed class AudioServiceTests : IDisposable
         var dialogs = new NativeDialog();
         var view = new UserControl { Content = new HeaderedContentControl { Classes = { "popup" } } };
         var window = new Window { Content = new Panel { Children = { view, new DialogLayer(dialogs) } } };
-        new AudrelButtonClickSubscriber(silence).Attach(window);
+        new AudrelButtonClickSubscriber(silence, NoHaptics()).Attach(window);
         window.Show();
 
         Assert.Equal(0u, SoundsOf(() => { }));
@@ -93,6 +93,18 @@ public sealed class AudioServiceTests : IDisposable
             window.CaptureRenderedFrame();
             return silence.Post("AUE_BOOT_LOADED") - before - 1;
         }
+    }
+
+    [Theory]
+    [InlineData("COINS", "coin")]
+    [InlineData("GEMS", "gems")]
+    [InlineData("XP", "xp-tick")]
+    public void A_switch_chooses_the_sound_of_an_event(string currency, string sound)
+    {
+        const string name = "AUE_UI_REWARD_GLOBAL_CURRENCYINTOWALLET";
+        var chosen = _tables.Choose(name, new Dictionary<string, string> { ["AUDIOSWITCH_OVRTYPE"] = "MINOR", ["AUDIOSWITCH_CURRENCYTYPE"] = currency })!;
+
+        Assert.Equal((name, sound), (chosen.Name, chosen.Play!.Name));
     }
 
     [Fact]
@@ -119,4 +131,10 @@ public sealed class AudioServiceTests : IDisposable
     }
 
     PreferenceStore NewStore() => new(Path.Combine(_folder, "preferences.json"));
+
+    HapticManager NoHaptics()
+    {
+        var frames = new Frames(new HandClock());
+        return new(new PreferenceStore(Path.Combine(_folder, "haptics.json")), frames, new StageNudge(new GameStage(), frames));
+    }
 }

@@ -1,3 +1,6 @@
+using Avalonia.Controls;
+using Avalonia.Headless.XUnit;
+using Avalonia.Threading;
 using static Velmora.Game.App.AudrelHapticExtentions;
 
 namespace Velmora.Tests;
@@ -61,9 +64,33 @@ public sealed class HapticManagerTests : IHapticDevice, IDisposable
         Assert.Single(_played);
     }
 
-    void IHapticDevice.Play(string pattern)
+    [AvaloniaTheory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void An_animation_waits_for_a_more_important_pattern_as_long_as_it_lasts(bool lasts)
     {
-        _played.Add(pattern);
+        using var silence = new SoundPlayer(() => SoundTables.Read(Path.Combine(DataFolder.Content, "sounds")), Path.GetTempPath(), SoundDriver.None);
+        var (haptics, animated) = (NewManager(), new Border());
+        new AudrelAnimationEventsReceiver(silence, haptics, _frames).Attach(new Panel { Children = { animated } });
+        haptics.SetHapticsActive(true);
+        haptics.LoadHapticBank(HAPTICBANKS.HB_QUICKMATCH);
+        haptics.PlayHaptic(HAPTICEVENTS.HAPTICS_QUICKMATCH_SCORE_VICTORY);
+
+        AudrelAnimationEventsReceiver.SetHapticClip(animated, HAPTICEVENTS.HAPTICINTENSITY_80);
+        Dispatcher.UIThread.RunJobs();
+        _frames.Step();
+        Assert.Single(_played);
+
+        if (!lasts) AudrelAnimationEventsReceiver.SetHapticClip(animated, null);
+        _isPlaying = false;
+        _frames.Step();
+        _frames.Step();
+        Assert.Equal(lasts ? 2 : 1, _played.Count);
+    }
+
+    void IHapticDevice.Play(HapticClip clip)
+    {
+        _played.Add(clip.Name);
         _isPlaying = true;
     }
 

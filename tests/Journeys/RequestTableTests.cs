@@ -88,6 +88,7 @@ public class RequestTableTests
             new SetUsernameQuery("Somebody"),
             new SetClubInfoQuery("Some Club"),
             new SetUserLanguageQuery("en_US"),
+            new GetAccountDeletionUrlQuery(),
             new RedeemCodeQuery("FIRSTWHISTLE"),
             new ClaimRewardQuery("unknown"),
             new GetUserRewardTracksQuery(RewardTrackType.ANY),

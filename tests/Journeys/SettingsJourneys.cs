@@ -1,3 +1,4 @@
+using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
 using Newtonsoft.Json;
@@ -107,6 +108,44 @@ public class SettingsJourneys
             player.Picture();
         }
         Directory.Delete(folder, recursive: true);
+    }
+
+    [AvaloniaFact]
+    public async Task Vibration_nudges_the_stage_from_the_moment_it_is_switched_on()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.OpenSettings();
+        await player.See("Vibration");
+        Assert.False(player.IsOn("Haptics"));
+
+        await player.Press("Haptics");
+        Assert.NotEqual(0, Nudge());
+        await player.Pass(0.2);
+        Assert.Equal(0, Nudge());
+
+        await player.Press("Use e-mail");
+        Assert.NotEqual(0, Nudge());
+
+        double Nudge() => player.Stage.FindControl<Control>("Stage")!.RenderTransform?.Value.M32 ?? 0;
+    }
+
+    [AvaloniaFact]
+    public async Task The_way_to_delete_the_club_leads_to_the_servers_page_or_says_that_it_failed()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.OpenSettings();
+
+        player.Server!.Switches.Silent = true;
+        await player.Press("Delete your club");
+        await player.See("That didn't work");
+        player.Server.Switches.Silent = false;
+
+        // a journey has no browser; the log tells the page, without its ticket
+        player.ExpectError($"{player.Server.Address}/account/delete can't be opened");
+        await player.Press("Delete your club");
+        await player.Until(() => !player.Seen<AccountDeletionButton>().Single().Classes.Contains("busy"), "get the page");
     }
 
     [AvaloniaFact]

@@ -18,6 +18,7 @@ sealed class Mixer(SoundOutput? output, SoundTables tables, SoundBanks banks) : 
     readonly Stopwatch _clock = Stopwatch.StartNew();
     readonly List<Voice> _voices = [];
     readonly Dictionary<string, float> _parameters = [];
+    readonly Dictionary<string, string> _states = [];
     readonly Dictionary<string, (double Time, int Step)> _successions = [];
     readonly Dictionary<string, double> _lastPlays = [];
     double _lastUpdate;
@@ -36,7 +37,7 @@ sealed class Mixer(SoundOutput? output, SoundTables tables, SoundBanks banks) : 
 
     public void Play(string eventName, uint id)
     {
-        if (!tables.Events.TryGetValue(eventName, out var cause)) return;
+        if (tables.Choose(eventName, _states) is not { } cause) return;
         foreach (var name in cause.Stop)
         {
             _successions.Remove(name);
@@ -46,6 +47,12 @@ sealed class Mixer(SoundOutput? output, SoundTables tables, SoundBanks banks) : 
         if (cause.Play.Family == Family.Music) PlayMusic(cause, id);
         else if (cause.Play.Loops) PlayLoop(cause, id);
         else PlayOnce(cause, id);
+    }
+
+    public void SetState(string group, string value, uint id)
+    {
+        _states[group] = value;
+        Play($"{group}={value}", id);
     }
 
     public void Stop(uint id) => End(voice => voice.Id == id);

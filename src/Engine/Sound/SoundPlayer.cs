@@ -36,12 +36,12 @@ public sealed class SoundPlayer : IDisposable
 
     public void Stop(uint playingId) => Order(mixer => mixer.Stop(playingId));
 
-    /// <summary>Sets a group of states or switches. A value can have a sound of its own, such as the music of a match.</summary>
+    /// <summary>Sets a group of states or switches. A value can have a sound of its own, such as the music of a match, or choose what an event plays.</summary>
     public void SetState(string group, string value)
     {
         _states[group] = value;
         var id = ++_lastId;
-        Order(mixer => mixer.Play($"{group}={value}", id));
+        Order(mixer => mixer.SetState(group, value, id));
     }
 
     /// <summary>Empty until the group is first set.</summary>

@@ -22,6 +22,15 @@ public sealed record SoundTables(
         Rows(folder, "controls.csv").Select(row => new SoundControl(row[0], row[1], Number(row[2]), Number(row[3]), Number(row[4]))).ToLookup(row => row.Event),
         Rows(folder, "banks.csv").ToDictionary(row => row[0], IReadOnlyList<Family> (row) => [.. Words(row[1]).Select(Enum.Parse<Family>)]));
 
+    /// <summary>What an event does now. A row named <c>EVENT@GROUP=VALUE</c> takes its place while that switch is set.</summary>
+    public SoundEvent? Choose(string eventName, IReadOnlyDictionary<string, string> switches)
+    {
+        if (!Events.TryGetValue(eventName, out var plain)) return null;
+        var chosen = switches.Select(set => Events.GetValueOrDefault($"{eventName}@{set.Key}={set.Value}")).FirstOrDefault(row => row != null);
+        // what stops or bends the event knows it by its plain name
+        return chosen == null ? plain : chosen with { Name = plain.Name };
+    }
+
     static IEnumerable<string[]> Rows(string folder, string table) =>
         File.ReadLines(Path.Combine(folder, table)).Skip(1).Select(line => line.Split(','));
 

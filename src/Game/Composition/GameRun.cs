@@ -62,6 +62,7 @@ public sealed class GameRun(GameStage stage, Frames frames, GameOptions options)
             ReportLostFailures(platform.Resolve<IApplicationErrorService>());
             platform.Resolve<AudioService>();
             platform.Resolve<AudrelButtonClickSubscriber>().Attach(stage);
+            platform.Resolve<AudrelAnimationEventsReceiver>().Attach(stage);
             await platform.Resolve<PlatformEntryPoint>().StartAsync(_end.Token);
 
             var game = Enter(platform.BeginLifetimeScope("game", GameServices.Register));

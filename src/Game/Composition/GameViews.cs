@@ -70,6 +70,8 @@ public static class GameViews
         new(EViewKey.LanguageConfirm, EViewLayer.Popup, Template.Of<GenericPopup>()),
         new(EViewKey.LogOutConfirm, EViewLayer.Popup, Template.Of<GenericPopup>()),
         new(EViewKey.RedeemCode, EViewLayer.Popup, Template.Of<RedeemCodeView>()),
+        new(EViewKey.FreeGemsPopup, EViewLayer.Popup, Template.Of<FreeGemsView>()),
+        new(EViewKey.NewLeagueFeaturePopup, EViewLayer.Popup, Template.Of<NewFeaturePopup>()),
         new(EViewKey.MaintenanceFeatureMessagingPopup, EViewLayer.Foreground, Template.Of<InAppNotificationView>()),
         new(EViewKey.MainMenu, EViewLayer.Background, Template.Of<HomeView>()),
 

@@ -66,7 +66,8 @@ public static class PlatformServices
             scope.Resolve<GameOptions>().Sound)).SingleInstance();
         builder.Service<AudioService>();
         builder.Service<AudrelButtonClickSubscriber>();
-        builder.Service<NoHapticDevice>().As<IHapticDevice>();
+        builder.Service<AudrelAnimationEventsReceiver>();
+        builder.Service<StageNudge>().As<IHapticDevice>();
         builder.Service<HapticManager>();
         builder.Service<InputService>().As<ITickableService>();
         builder.Service<PerformanceMonitor>();

@@ -16,6 +16,7 @@ public sealed class InitializationGameState : VelmoraGameState
     [Inject] readonly CardUpgradeService _upgrades = null!;
     [Inject] readonly SquadService _squadService = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
+    [Inject] readonly HapticManager _haptics = null!;
     [Inject] readonly ContentCatalogue _catalogue = null!;
     [Inject] readonly ISceneObjectInstantiator _instantiator = null!;
     [Inject] readonly GameStage _stage = null!;
@@ -24,6 +25,8 @@ public sealed class InitializationGameState : VelmoraGameState
     {
         _sounds.LoadBank(AudrelAudioExtensions.BANKS.SB_GLOBAL);
         _sounds.LoadBank(AudrelAudioExtensions.BANKS.SB_REWARDS);
+        _haptics.LoadHapticBank(AudrelHapticExtentions.HAPTICBANKS.HB_REWARDS);
+        _haptics.LoadHapticBank(AudrelHapticExtentions.HAPTICBANKS.HB_GLOBAL);
         var mainScene = new ChangeSceneCommandAsync(MainScene.Key, _catalogue, _instantiator, _stage);
         mainScene.OnProgressUpdated += _progress.UpdateCurrentStepProgress;
         return Task.WhenAll(mainScene.ExecuteAsync(CancellationToken.None), _squadService.Initialize(), _upgrades.Initialize());

@@ -1,3 +1,4 @@
+using Velmora.Game.App;
 using Velmora.Game.Cards;
 using Velmora.Game.Framework;
 using Velmora.Game.PlayerStore;
@@ -15,6 +16,7 @@ public class SquadCollectionGameState : VelmoraGameState
     [Inject] readonly SquadService _squadService = null!;
     [Inject] readonly SquadStateController _squadState = null!;
     [Inject] readonly CardInspectorService _inspector = null!;
+    [Inject] readonly HapticManager _haptics = null!;
     [Inject] readonly Frames _frames = null!;
     [Inject] readonly Bus _bus = null!;
 
@@ -23,6 +25,7 @@ public class SquadCollectionGameState : VelmoraGameState
     /// <summary>Cards that are on their way belong to the list.</summary>
     protected override async Task OnLoadAsync(CancellationToken token)
     {
+        _haptics.LoadHapticBank(AudrelHapticExtentions.HAPTICBANKS.HB_COLLECTION);
         if (!_player.IsRefreshPlayerReserveInProgress) return;
         await _views.ShowViewAsync(EViewKey.InGameLoading, token);
         try
@@ -52,6 +55,7 @@ public class SquadCollectionGameState : VelmoraGameState
 
     protected override Task OnUnloadAsync(CancellationToken token)
     {
+        _haptics.UnLoadHapticBank(AudrelHapticExtentions.HAPTICBANKS.HB_COLLECTION);
         _bars.TopBarVisibility.Value = true;
         return _views.HideViewAsync(EViewKey.CardInspector, token: token);
     }

@@ -53,6 +53,15 @@ public sealed partial class PlayerManager
     /// <summary>A versus event may call the player away from home.</summary>
     public bool ShouldGoToDueloAfterFtue() => Experiments.DueloAfterFtueEnabled || !BaseFtueCompletedThisSession;
 
+    public async Task<bool> GetFreeGemReceived() => (await _clientState.GetClientGameState())?.GemReceived == true;
+
+    public void OnFreeGemReceived() => Detached.Run(() => _clientState.UpdateClientGameState(state => state.GemReceived = true));
+
+    /// <summary>True when the popup that presents the leagues has been shown already.</summary>
+    public async Task<bool> ShouldDisplayNewLeaguesPopupAsync() => (await _clientState.GetClientGameState())?.NewLeaguePopupShown == true;
+
+    public void ONewLeagueShown() => Detached.Run(() => _clientState.UpdateClientGameState(state => state.NewLeaguePopupShown = true));
+
     static Dictionary<EFeature, FeatureUnlockData> ListFeatures(FeatureUnlocks answer)
     {
         Dictionary<EFeature, FeatureUnlockData> features = [];

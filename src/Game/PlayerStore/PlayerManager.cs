@@ -20,16 +20,18 @@ public sealed partial class PlayerManager
     readonly PreferenceStore _preferences;
     readonly ToastNotificationService _toasts;
     readonly ClubProgressionService _clubProgression;
+    readonly ClientGameStateService _clientState;
     readonly Bus _bus;
 
     PlayerData _data = new();
     CancellationTokenSource _signOut = new();
 
     public PlayerManager(
-        QueryManager queryManager, CacheService cacheService, HeadshotLoader headshotLoader,
+        QueryManager queryManager, ClientGameStateService clientState, CacheService cacheService, HeadshotLoader headshotLoader,
         DateTimeUtil time, PreferenceStore preferences, ToastNotificationService toasts, ClubProgressionService clubProgression, Bus bus)
     {
         _queryManager = queryManager;
+        _clientState = clientState;
         _cacheService = cacheService;
         _headshotLoader = headshotLoader;
         _time = time;

@@ -2,6 +2,7 @@ using Avalonia;
 using Avalonia.Animation.Easings;
 using Avalonia.Controls;
 using Avalonia.Media;
+using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
 
@@ -36,6 +37,8 @@ public sealed class RewardRedeemCurrencyFly : Canvas
             await Move(place, start, aside, Durations.Move, new CubicEaseOut());
             await _frames.Delay(Durations.Move > TimeSpan.Zero ? number * SecondsBetweenPieces : 0, this.LifetimeToken());
             await Move(place, aside, end, Durations.Reveal, new CubicEaseIn());
+            // set for each piece: another currency may be in the air too
+            _sounds.SetState(AudioIds.SWITCHES.AUDIOSWITCH_CURRENCYTYPE, SoundOf(currency));
             _sounds.Post("AUE_UI_REWARD_GLOBAL_CURRENCYINTOWALLET");
         }
         finally
@@ -43,6 +46,14 @@ public sealed class RewardRedeemCurrencyFly : Canvas
             Children.Remove(piece);
         }
     }
+
+    static string SoundOf(CurrencyType currency) => currency switch
+    {
+        CurrencyType.COINS => "COINS",
+        CurrencyType.GEMS => "GEMS",
+        CurrencyType.None or CurrencyType.XP => "XP",
+        _ => "TALENTTOKENS",
+    };
 
     Task Move(TranslateTransform place, Point from, Point to, TimeSpan length, Easing easing) => _frames.TweenAsync(0, 1, length, share =>
         (place.X, place.Y) = (from.X + (to.X - from.X) * share - PieceSize / 2, from.Y + (to.Y - from.Y) * share - PieceSize / 2), easing, this.LifetimeToken());

@@ -97,6 +97,52 @@ public class ListTests
         Assert.Equal(0, _area.Offset.Y);
     }
 
+    [AvaloniaTheory]
+    [InlineData(2, 0)]
+    [InlineData(41, 750)]
+    [InlineData(99, 1900)]
+    public void A_focused_item_stands_in_the_middle_as_far_as_the_ends_allow(int item, double offset)
+    {
+        Show(100);
+        _area.SetImmediateFocus(item);
+        Assert.Equal(offset, _area.Offset.Y);
+
+        _area.SetImmediateFocus(60);
+        _ = _area.SetFocus(item, TimeSpan.FromSeconds(1));
+        Pass(0.5);
+        Assert.InRange(Math.Abs(_area.Offset.Y - offset), 1, Math.Abs(1250 - offset) - 1);
+        Pass(0.6);
+        Assert.Equal(offset, _area.Offset.Y);
+        Assert.False(_area.IsAnimating);
+    }
+
+    [AvaloniaFact]
+    public void The_wheel_takes_over_from_a_focus_whose_wait_ends()
+    {
+        Show(1000);
+        var focus = _area.SetFocus(999, TimeSpan.FromSeconds(10));
+        Pass(0.1);
+        _window.MouseWheel(new Point(200, 300), new Vector(0, 10));
+        Pass(2);
+
+        Assert.True(focus.IsCompletedSuccessfully);
+        Assert.Equal(0, _area.Offset.Y);
+    }
+
+    [AvaloniaFact]
+    public void A_list_that_is_not_shown_yet_keeps_its_focus_for_then()
+    {
+        var rows = new StackPanel();
+        rows.Children.AddRange(Enumerable.Range(0, 20).Select(_ => new Border { Height = 200 }));
+        var area = new ScrollArea { Content = rows };
+        area.SetImmediateFocus(10);
+
+        _window.Content = area;
+        Pass(0.1);
+
+        Assert.Equal(1800, area.Offset.Y);
+    }
+
     void Show(int count)
     {
         _grid.Show([.. Enumerable.Range(0, count)], CreateCell, (cell, item) => cell.Content = item);

@@ -8,18 +8,20 @@ using Velmora.Engine;
 
 namespace Velmora.Tests;
 
-public class SwipeTests
+public sealed class SwipeTests : IDisposable
 {
     readonly HandClock _clock = new();
     readonly InputSwipeHandler _zone = new() { UseSwipeUp = true, UseSwipeLeft = false };
     readonly List<ESwipeDirection?> _swiped = [];
+    readonly SoundPlayer _silence = new(() => SoundTables.Read(Path.Combine(DataFolder.Content, "sounds")), Path.GetTempPath(), SoundDriver.None);
+    readonly Bus _bus = new();
     readonly Frames _frames;
     readonly Window _window;
 
     public SwipeTests()
     {
         _frames = new Frames(_clock);
-        _zone.InjectWith(_frames);
+        _zone.InjectWith(_frames, _silence, _bus);
         _zone.Swiped += _swiped.Add;
         _zone.Child = new Button { Background = Brushes.Black, HorizontalAlignment = Avalonia.Layout.HorizontalAlignment.Stretch, VerticalAlignment = Avalonia.Layout.VerticalAlignment.Stretch };
         _window = new Window { Width = 1000, Height = 1000, Content = _zone };
@@ -58,7 +60,7 @@ public class SwipeTests
     {
         var card = new SwipableObject();
         List<ESwipeDirection> left = [];
-        card.InjectWith(_frames);
+        card.InjectWith(_frames, _bus);
         card.Follow(_zone);
         card.SwipeAnimCompleted += left.Add;
 
@@ -72,6 +74,25 @@ public class SwipeTests
         Assert.Equal([ESwipeDirection.Up], left);
         Assert.True(card.RenderTransform.Value.M32 < -1000);
     }
+
+    [AvaloniaTheory]
+    [InlineData(146, -400, ESwipeDirection.Up)]
+    [InlineData(336, -400, ESwipeDirection.Right)]
+    public void The_bus_hears_a_swipe_from_press_to_end_and_the_angle_decides_where_it_goes(double x, double y, ESwipeDirection expected)
+    {
+        List<object> heard = [];
+        _bus.Subscribe<SwipableScreenInputEnter>(message => heard.Add(message));
+        _bus.Subscribe<SwipableScreenBeginSwipeEvent>(message => heard.Add(message));
+        _bus.Subscribe<SwipableScreenInputEvent>(message => heard.Add(message.Direction));
+        _bus.Subscribe<SwipableScreenInputExit>(message => heard.Add(message));
+        _zone.SwipeUpAngle = 30;
+
+        Swipe(new(x, y), 2);
+
+        Assert.Equal([new SwipableScreenInputEnter(), new SwipableScreenBeginSwipeEvent(), expected, expected, new SwipableScreenInputExit(true, expected)], heard);
+    }
+
+    public void Dispose() => _silence.Dispose();
 
     void Swipe(Vector way, double seconds)
     {

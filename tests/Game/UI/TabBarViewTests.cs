@@ -25,7 +25,7 @@ public sealed class TabBarViewTests
         services.RegisterInstance(_bars);
         services.RegisterInstance(_bus);
         services.RegisterInstance(_shop);
-        services.RegisterInstance(new PlayerManager(null!, null!, null!, null!, null!, null!, null!, _bus));
+        services.RegisterInstance(new PlayerManager(null!, null!, null!, null!, null!, null!, null!, null!, _bus));
         services.RegisterInstance(new CollectionsUtils());
         services.RegisterInstance(new SupportSdkEventsListener());
         services.RegisterInstance(new SocialViews(null!, _states));

@@ -7,16 +7,22 @@ using Avalonia.VisualTree;
 namespace Velmora.Game.App;
 
 /// <summary>
-/// Lets every button of the game sound. The theme tells which events a kind of button posts; a single button may differ.
+/// Lets every button of the game sound, and some be felt. The theme tells which events a kind of button posts; a single button may differ.
 /// What sounds by itself comes from <see cref="AudrelSceneObjectEnableSubscriber"/>.
 /// </summary>
-public sealed class AudrelButtonClickSubscriber(SoundPlayer sounds) : IDisposable
+public sealed class AudrelButtonClickSubscriber(SoundPlayer sounds, HapticManager haptics) : IDisposable
 {
     public static readonly AttachedProperty<string?> AudioEventOnPointerDownProperty =
         AvaloniaProperty.RegisterAttached<AudrelButtonClickSubscriber, Button, string?>("AudioEventOnPointerDown");
 
     public static readonly AttachedProperty<string?> AudioEventOnValidateProperty =
         AvaloniaProperty.RegisterAttached<AudrelButtonClickSubscriber, Button, string?>("AudioEventOnValidate");
+
+    public static readonly AttachedProperty<string?> HapticOnPointerDownProperty =
+        AvaloniaProperty.RegisterAttached<AudrelButtonClickSubscriber, Button, string?>("HapticOnPointerDown");
+
+    public static readonly AttachedProperty<string?> HapticOnValidateProperty =
+        AvaloniaProperty.RegisterAttached<AudrelButtonClickSubscriber, Button, string?>("HapticOnValidate");
 
     readonly Bag _handlers = new();
 
@@ -28,10 +34,22 @@ public sealed class AudrelButtonClickSubscriber(SoundPlayer sounds) : IDisposabl
 
     public static void SetAudioEventOnValidate(Button button, string? name) => button.SetValue(AudioEventOnValidateProperty, name);
 
+    public static string? GetHapticOnPointerDown(Button button) => button.GetValue(HapticOnPointerDownProperty);
+
+    public static void SetHapticOnPointerDown(Button button, string? value) => button.SetValue(HapticOnPointerDownProperty, value);
+
+    public static string? GetHapticOnValidate(Button button) => button.GetValue(HapticOnValidateProperty);
+
+    public static void SetHapticOnValidate(Button button, string? value) => button.SetValue(HapticOnValidateProperty, value);
+
     public void Attach(Control stage)
     {
         stage.AddDisposableHandler(InputElement.PointerPressedEvent, OnPointerDown, handledEventsToo: true).AddTo(_handlers);
-        stage.AddDisposableHandler(Button.ClickEvent, (_, click) => Post(click, GetAudioEventOnValidate), handledEventsToo: true).AddTo(_handlers);
+        // before the button's own handlers, which may disable it or take it off the stage
+        Button.ClickEvent.AddClassHandler<Button>((button, click) =>
+        {
+            if (click.Source == button && stage.IsVisualAncestorOf(button)) Post(click, GetAudioEventOnValidate, GetHapticOnValidate);
+        }).AddTo(_handlers);
         stage.AddDisposableHandler(AudrelSceneObjectEnableSubscriber.AudioEvent, (_, change) => sounds.Post(change.Name)).AddTo(_handlers);
     }
 
@@ -39,12 +57,14 @@ public sealed class AudrelButtonClickSubscriber(SoundPlayer sounds) : IDisposabl
 
     void OnPointerDown(object? sender, PointerPressedEventArgs press)
     {
-        if (press.Properties.IsLeftButtonPressed) Post(press, GetAudioEventOnPointerDown);
+        if (press.Properties.IsLeftButtonPressed) Post(press, GetAudioEventOnPointerDown, GetHapticOnPointerDown);
     }
 
-    void Post(RoutedEventArgs cause, Func<Button, string?> name)
+    void Post(RoutedEventArgs cause, Func<Button, string?> soundOf, Func<Button, string?> hapticOf)
     {
         var button = (cause.Source as Visual)?.FindAncestorOfType<Button>(includeSelf: true);
-        if (button is { IsEffectivelyEnabled: true } && name(button) is { Length: > 0 } sound) sounds.Post(sound);
+        if (button is not { IsEffectivelyEnabled: true }) return;
+        if (hapticOf(button) is { Length: > 0 } clip) haptics.PlayClip(clip);
+        if (soundOf(button) is { Length: > 0 } sound) sounds.Post(sound);
     }
 }

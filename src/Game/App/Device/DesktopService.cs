@@ -15,6 +15,7 @@ public sealed class DesktopService(GameStage stage)
     public async Task OpenExternalUrl(string url)
     {
         var isPage = Uri.TryCreate(url, UriKind.Absolute, out var address) && (address.Scheme == Uri.UriSchemeHttps || address.Scheme == Uri.UriSchemeHttp);
-        if (!isPage || !await Window.Launcher.LaunchUriAsync(address!)) TinyLog.Error("The page {0} can't be opened", url);
+        // what follows the question mark may be a ticket, which is not for the log
+        if (!isPage || !await Window.Launcher.LaunchUriAsync(address!)) TinyLog.Error("The page {0} can't be opened", url.Split('?')[0]);
     }
 }

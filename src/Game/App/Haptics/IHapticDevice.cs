@@ -1,25 +1,15 @@
 namespace Velmora.Game.App;
 
-/// <summary>What a player can feel. It plays one pattern at a time.</summary>
+/// <param name="Beats">One after the other, each as strong as 0 to 100.</param>
+public sealed record HapticClip(string Name, IReadOnlyList<int> Beats);
+
+/// <summary>What a player can feel. It plays one clip at a time.</summary>
 public interface IHapticDevice
 {
     bool IsPlaying { get; }
 
-    void Play(string pattern);
+    /// <summary>Takes the place of the clip that is playing.</summary>
+    void Play(HapticClip clip);
 
     void Stop();
-}
-
-/// <summary>A desktop doesn't vibrate.</summary>
-public sealed class NoHapticDevice : IHapticDevice
-{
-    public bool IsPlaying => false;
-
-    public void Play(string pattern)
-    {
-    }
-
-    public void Stop()
-    {
-    }
 }

@@ -64,6 +64,7 @@ public partial class CardUpgradeHandler : UserControl, IInjected
         _start = _nextLight = _frames.GameTime;
         ShowCard(footballer);
         var before = Card.CardData!;
+        _sounds.SetState(AudioIds.SWITCHES.AUDIOSWITCH_CARDUPGRADE, SoundOf(before.Edition));
         var light = Play(Durations.Feast, share => GatherLight(FirstLight * share), new CubicEaseIn());
         using (_frames.OnAnimate(LightLamps))
             if (!await upgrade())
@@ -124,6 +125,14 @@ public partial class CardUpgradeHandler : UserControl, IInjected
         _rise.Y = -LargestRise * (1 - share);
         Flash.Opacity = 1 - share;
     }
+
+    static string SoundOf(string edition) => edition switch
+    {
+        "Halloween Ball" => "HALLOWEEN",
+        "Duelo Boxing Day 2024" => "BOXINGDAY",
+        "Winter Warriors 2025" => "WINTERWARRIORS",
+        _ => "REGULAR",
+    };
 
     void PlayLevelUp(int level)
     {

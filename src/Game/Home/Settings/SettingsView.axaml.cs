@@ -19,7 +19,7 @@ public readonly record struct OpenSupportAnalyticEvent;
 /// <summary>What the screen's buttons do beyond the screen.</summary>
 public sealed record SettingViewInitParam(Func<Task> OnLanguage, Func<Task> OnLogIn, Func<Task> OnLogOut, Func<Task> OnRedeem);
 
-/// <summary>Who is playing, sound, language, codes, and the pages that help.</summary>
+/// <summary>Who is playing, sound, vibration, language, codes, and the pages that help.</summary>
 public partial class SettingsView : VelmoraBaseView<SettingViewInitParam>
 {
     [Inject] readonly PlayerManager _player = null!;
@@ -28,6 +28,9 @@ public partial class SettingsView : VelmoraBaseView<SettingViewInitParam>
     [Inject] readonly VersionInfo _version = null!;
     [Inject] readonly Bus _bus = null!;
     [Inject] readonly AudioService _audio = null!;
+    [Inject] readonly HapticManager _haptics = null!;
+    [Inject] readonly PreferenceStore _preferences = null!;
+    [Inject] readonly GameOptions _options = null!;
     [Inject] readonly DesktopService _desktop = null!;
     [Inject] readonly BackEndEndpointConfig _endpoints = null!;
     [Inject] readonly SettingsLanguagesConfig _languages = null!;
@@ -47,7 +50,9 @@ public partial class SettingsView : VelmoraBaseView<SettingViewInitParam>
         Redeem.IsVisible = _player.Experiments.RedeemPromoCodeEnabled;
         Version.SetTerm("SettingsMenu/Version", ("VERSION", _version.VersionToDisplay));
         Back.Click += (_, _) => Detached.Run(() => _states.SetStateAsync(EGameState.MainMenu));
+        ReplayFtue.Click += (_, _) => OnReplayFtueClicked();
         WireSound();
+        WireHaptics();
         WirePages();
     }
 
@@ -62,6 +67,17 @@ public partial class SettingsView : VelmoraBaseView<SettingViewInitParam>
             _audio.SuspendAudio(!isOn);
             _audio.SetAudioSetting("AUDIO_MASTER", isOn ? 1 : 0);
             _bus.Publish(new SquadMutedOrNotAnalyticEvent(!isOn));
+        };
+    }
+
+    void WireHaptics()
+    {
+        Haptics.IsChecked = _haptics.GetHapticsActive();
+        Haptics.Click += (_, _) =>
+        {
+            _haptics.SetHapticsActive(Haptics.IsChecked == true);
+            // the player learns what he has switched on
+            _haptics.PlayHaptic(AudrelHapticExtentions.HAPTICEVENTS.HAPTICINTENSITY_100);
         };
     }
 
@@ -98,6 +114,13 @@ public partial class SettingsView : VelmoraBaseView<SettingViewInitParam>
     {
         _subscriptions.Dispose();
         return base.OnCloseAsync(isInstant, token);
+    }
+
+    /// <summary>Players aren't shown its button.</summary>
+    void OnReplayFtueClicked()
+    {
+        _preferences.Delete(PlayerManager.FtueCompletedKey);
+        _options.Quit();
     }
 
     void ShowFlag() => Flag.Source = _languages.GetPicture(Terms.Language);

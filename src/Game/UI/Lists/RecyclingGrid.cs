@@ -172,6 +172,7 @@ public sealed class RecyclingGrid : Panel
         _free.Push(cell);
     }
 
-    Rect PlaceOf(int index) =>
+    /// <summary>Where an item stands, whether or not it has a cell.</summary>
+    public Rect PlaceOf(int index) =>
         new(new Point(index % Columns * (_cell.Width + ColumnSpacing), index / Columns * RowHeight), _cell);
 }

@@ -1,4 +1,5 @@
 using Avalonia;
+using Avalonia.Animation.Easings;
 using Avalonia.Controls;
 using Avalonia.Controls.Primitives;
 using Avalonia.Input;
@@ -29,6 +30,11 @@ public sealed class ScrollArea : ScrollViewer
     double _time;
     Vector _lastOffset;
 
+    CancellationTokenSource? _focusing;
+
+    /// <summary>The item that was asked for before the list had a size.</summary>
+    int? _earlyFocus;
+
     IPointer? _pointer;
     Point _pressedAt;
     Vector _pressedOffset;
@@ -44,6 +50,45 @@ public sealed class ScrollArea : ScrollViewer
     }
 
     public bool IsGliding => _motion != null;
+
+    /// <summary>It is on its way to an item, and can't be dragged.</summary>
+    public new bool IsAnimating => _focusing != null;
+
+    /// <summary>Puts an item of the panel or <see cref="RecyclingGrid"/> inside in the middle, as far as the list's ends allow.</summary>
+    public void SetImmediateFocus(int itemIndex)
+    {
+        Rest();
+        UpdateLayout();
+        if (Viewport == default) _earlyFocus = itemIndex;
+        else Offset = FocusOf(itemIndex);
+    }
+
+    /// <summary>As <see cref="SetImmediateFocus"/>, in motion. It ends on arrival, or when the wheel or another focus takes over.</summary>
+    public async Task SetFocus(int itemIndex, TimeSpan duration)
+    {
+        var start = Offset;
+        SetImmediateFocus(itemIndex);
+        var way = Offset - start;
+        Offset = start;
+        var focusing = _focusing = new();
+        try
+        {
+            await _frames.TweenAsync(0, 1, duration, share => Offset = start + way * share, new QuadraticEaseOut(), focusing.Token);
+        }
+        catch (OperationCanceledException)
+        {
+            // the list has something else to do
+        }
+        if (_focusing == focusing) _focusing = null;
+    }
+
+    protected override void OnScrollChanged(ScrollChangedEventArgs e)
+    {
+        base.OnScrollChanged(e);
+        if (_earlyFocus is not { } item || Viewport == default) return;
+        Rest();
+        Offset = FocusOf(item);
+    }
 
     protected override void OnPointerCaptureLost(PointerCaptureLostEventArgs e)
     {
@@ -69,7 +114,7 @@ public sealed class ScrollArea : ScrollViewer
 
     void Press(object? sender, PointerPressedEventArgs e)
     {
-        if (!e.Properties.IsLeftButtonPressed || IsDraggedItself(e.Source as Visual)) return;
+        if (IsAnimating || !e.Properties.IsLeftButtonPressed || IsDraggedItself(e.Source as Visual)) return;
         // a finger scrolls as the mouse does
         e.PreventGestureRecognition();
         // the press that stops the list opens nothing
@@ -140,6 +185,16 @@ public sealed class ScrollArea : ScrollViewer
         _pointer = null;
         _isDragging = false;
         _speed = default;
+        _earlyFocus = null;
+        _focusing?.Cancel();
+        _focusing = null;
+    }
+
+    Vector FocusOf(int itemIndex)
+    {
+        var list = (Panel)Content!;
+        var place = list is RecyclingGrid grid ? grid.PlaceOf(itemIndex) : list.Children[itemIndex].Bounds;
+        return Within(place.Center + new Point(list.Margin.Left + Padding.Left, list.Margin.Top + Padding.Top) - new Rect(Viewport).Center);
     }
 
     /// <summary>Far enough, and in a direction in which there is more to see.</summary>

@@ -2,6 +2,8 @@ using Avalonia;
 using Avalonia.Controls;
 using Avalonia.Input;
 using Avalonia.Interactivity;
+using Avalonia.VisualTree;
+using Velmora.Game.App;
 
 namespace Velmora.Game.UI;
 
@@ -27,7 +29,12 @@ public sealed class InputSwipeHandler : Decorator
     /// <summary>Widths in a second that make a short swipe count.</summary>
     const double FlickSpeed = 0.8;
 
+    /// <summary>Degrees by which a path must turn for its speed to be taken anew.</summary>
+    const double DirectionChangeAngle = 60;
+
     [Inject] readonly Frames _frames = null!;
+    [Inject] readonly SoundPlayer _sounds = null!;
+    [Inject] readonly Bus _bus = null!;
 
     IPointer? _pointer;
     Point _start;
@@ -52,7 +59,25 @@ public sealed class InputSwipeHandler : Decorator
     public bool UseSwipeLeft { get; set; } = true;
     public bool UseSwipeRight { get; set; } = true;
 
-    public void GoToDirection(ESwipeDirection direction) => Swiped?.Invoke(direction);
+    /// <summary>Degrees beside straight up within which a swipe goes up.</summary>
+    public double SwipeUpAngle { get; set; } = 45;
+
+    /// <summary>When set, only presses on this part of the content begin a swipe.</summary>
+    public Control? SpecificHitZone { get; set; }
+
+    /// <summary>The event that is posted when a swipe begins.</summary>
+    public string? SwipeSound { get; set; }
+
+    /// <summary>The choice of a side in a versus event: a sound rises with the way.</summary>
+    public bool IsVIPEventView { get; set; }
+
+    public void GoToDirection(ESwipeDirection direction)
+    {
+        _bus.Publish(new SwipableScreenBeginSwipeEvent());
+        _bus.Publish(new SwipableScreenInputEnter());
+        Publish(direction switch { ESwipeDirection.Up => new(0, -1), ESwipeDirection.Left => new(-1, 0), _ => new(1, 0) });
+        End(direction);
+    }
 
     protected override void OnPointerCaptureLost(PointerCaptureLostEventArgs e)
     {
@@ -69,9 +94,11 @@ public sealed class InputSwipeHandler : Decorator
     void Press(object? sender, PointerPressedEventArgs e)
     {
         if (_isSwiping || !e.Properties.IsLeftButtonPressed) return;
+        if (SpecificHitZone != null && e.Source != SpecificHitZone && !SpecificHitZone.IsVisualAncestorOf(e.Source as Visual)) return;
         _pointer = e.Pointer;
         _start = _last = e.GetPosition(this);
         _startTime = _frames.RealTime;
+        _bus.Publish(new SwipableScreenInputEnter());
     }
 
     void Drag(object? sender, PointerEventArgs e)
@@ -82,14 +109,30 @@ public sealed class InputSwipeHandler : Decorator
         if (!_isSwiping)
         {
             if (((Vector)way).Length < Tolerance) return;
-            _isSwiping = true;
             e.Pointer.Capture(this);
+            Begin();
         }
-        // who turns back starts anew, as far as speed is concerned
-        if (Vector.Dot(place - _last, way) < 0) _startTime = _frames.RealTime;
+        if (Angle(place - _last, _last - _start) > DirectionChangeAngle) _startTime = _frames.RealTime;
         _last = place;
         e.Handled = true;
-        Swiping?.Invoke(Measure(way));
+        var progress = Measure(way);
+        if (IsVIPEventView) _sounds.SetParameter(AudioIds.GAME_PARAMETERS.AUDIOPARAM_DISTANCEFROMEDGE, (float)progress.Length * 100);
+        Swiping?.Invoke(progress);
+        Publish(progress);
+    }
+
+    void Begin()
+    {
+        _isSwiping = true;
+        if (SwipeSound != null) _sounds.Post(SwipeSound);
+        if (IsVIPEventView) _sounds.Post("AUE_AMB_VIPEVENT_EVENT_CHOICEONGOING_LOOP_START");
+        _bus.Publish(new SwipableScreenBeginSwipeEvent());
+    }
+
+    void Publish(Vector progress)
+    {
+        if (DirectionOf(progress) is { } direction)
+            _bus.Publish(new SwipableScreenInputEvent((float)progress.X, (float)-progress.Y, direction == ESwipeDirection.Up, direction));
     }
 
     void Release(object? sender, PointerReleasedEventArgs e)
@@ -108,16 +151,22 @@ public sealed class InputSwipeHandler : Decorator
     {
         _isSwiping = false;
         _pointer = null;
+        if (IsVIPEventView) _sounds.Post("AUE_AMB_VIPEVENT_EVENT_CHOICEONGOING_LOOP_STOP");
+        _bus.Publish(new SwipableScreenInputExit(direction != null, direction ?? default));
         Swiped?.Invoke(direction);
     }
 
     /// <summary>The part of the way in the one direction that counts; nothing where no swipe leads.</summary>
     Vector Measure(Vector way)
     {
-        if (UseSwipeUp && Math.Abs(way.Y) > Math.Abs(way.X)) return new(0, Math.Min(0, way.Y / (WayUp * Bounds.Height)));
+        if (UseSwipeUp && Angle(new(way.X, Math.Abs(way.Y)), Vector.UnitY) < SwipeUpAngle) return new(0, Math.Min(0, way.Y / (WayUp * Bounds.Height)));
         return way.X < 0 ? UseSwipeLeft ? new(way.X / (WayAcross * Bounds.Width), 0) : default
             : UseSwipeRight ? new(way.X / (WayAcross * Bounds.Width), 0) : default;
     }
+
+    /// <summary>In degrees; 0 when one of the two has no length.</summary>
+    static double Angle(Vector one, Vector other) =>
+        one == default || other == default ? 0 : double.RadiansToDegrees(Math.Abs(Math.Atan2(Vector.Cross(one, other), Vector.Dot(one, other))));
 
     static ESwipeDirection? DirectionOf(Vector progress) =>
         progress.Y < 0 ? ESwipeDirection.Up : progress.X < 0 ? ESwipeDirection.Left : progress.X > 0 ? ESwipeDirection.Right : null;

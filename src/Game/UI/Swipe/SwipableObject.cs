@@ -16,6 +16,7 @@ public sealed class SwipableObject : Decorator
     const double Away = 1800;
 
     [Inject] readonly Frames _frames = null!;
+    [Inject] readonly Bus _bus = null!;
 
     Vector _place;
     CancellationTokenSource _motion = new();
@@ -53,7 +54,9 @@ public sealed class SwipableObject : Decorator
         var start = _place;
         Easing easing = direction == null ? new CubicEaseOut() : new CubicEaseIn();
         await _frames.TweenAsync(0, 1, Durations.Move, share => MoveTo(start + (target - start) * share), easing, _motion.Token);
-        if (direction != null) SwipeAnimCompleted?.Invoke(direction.Value);
+        if (direction is not { } side) return;
+        _bus.Publish(new SwipeAnimCompleted(side));
+        SwipeAnimCompleted?.Invoke(side);
     }
 
     void Stop()

@@ -1,0 +1,44 @@
+using Avalonia.Controls;
+using Avalonia.Headless.XUnit;
+using Avalonia.Media;
+
+namespace Velmora.Tests;
+
+public class SmallWidgetTests
+{
+    [AvaloniaTheory]
+    [InlineData(false, 8)]
+    [InlineData(true, 3)]
+    public void A_sprite_sheet_ends_once_on_its_last_picture_also_when_it_is_hidden(bool isHidden, int endsInFrame)
+    {
+        var clock = new HandClock();
+        var frames = new Frames(clock);
+        var sheet = new UISpritesheetAnimation { Sprites = [.. Enumerable.Range(0, 10).Select(_ => new DrawingImage())] };
+        List<long> ends = [];
+        sheet.InjectWith(frames);
+        sheet.OnFinished += () => ends.Add(frames.Count);
+
+        sheet.Play();
+        while (frames.Count < 20)
+        {
+            if (isHidden && frames.Count == 2) sheet.IsVisible = false;
+            clock.Turn(TimeSpan.FromSeconds(0.04));
+            frames.Step();
+        }
+
+        Assert.Equal([endsInFrame], ends);
+        Assert.Same(sheet.Sprites[^1], sheet.Source);
+        Assert.False(frames.IsMoving);
+    }
+
+    [AvaloniaTheory]
+    [InlineData(33, 425)]
+    [InlineData(120, 1548)]
+    [InlineData(-5, 0)]
+    public void A_bar_is_filled_in_whole_units(int percent, double width)
+    {
+        var bar = new PercentProgressBar();
+        bar.SetProgress(percent);
+        Assert.Equal(width, bar.FindControl<Border>("FillBar")!.Width);
+    }
+}
