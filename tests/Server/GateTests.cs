@@ -23,6 +23,12 @@ public class GateTests
         ["a few aliases on each level"] = new("more than once", Ask($"{{ footballers {{ userFootballers {{ {Aliases(9, $"cardData {{ {Aliases(9, "cardName")} }}")} }} }} }}")),
         ["100 guests"] = new("more than once", Ask($"{{ user {{ {Aliases(100, "registerGuestUser { userId }")} }} }}")),
         ["100 groups with a guest each"] = new("more than once", Ask($"{{ {Aliases(100, "user { registerGuestUser { userId } }")} }}")),
+        ["100 guests, each for another type"] = new("inside a field", Ask($"{{ user {{ {Fragments(100, "registerGuestUser { userId }")} }} }}")),
+        ["100 groups, each for another type"] = new("inside a field", Ask($"{{ {Fragments(100, "user { registerGuestUser { userId } }")} }}")),
+        ["an alias of 900 kB in each card"] = new("too much", Ask($"{{ footballers {{ userFootballers {{ {new string('a', 900_000)}: id }} }} }}")),
+        ["one variable again and again"] = new("twice", Ask("{ squads { squadPreview(squad: { roster: [$place, $place] }) { teamOvr } } }", $$"""{ "place": {{Place("0")}} }""")),
+        ["a preview of 1,000 cards"] = new("eleven cards", Ask("{ squads { squadPreview(squad: { roster: $roster }) { teamOvr } } }",
+            $$"""{ "roster": [{{string.Join(',', Enumerable.Repeat("""{ "pitchArea": "CM", "footballerId": "x" }""", 1000))}}] }""")),
         ["a guest, and then a refusal"] = new("Sign in again", Ask("""{ user { registerGuestUser { userId } authenticate(token: "x") { token } } }""")),
         ["a text without end"] = new("be read", Ask("mutation { user { updateClientGameState(input: { gameState: $text }) { gameState } } }", $$"""{ "text": "{{new string('x', 900_000)}}" }""")),
 
@@ -87,11 +93,24 @@ public class GateTests
         Assert.Contains("Your account is ready", page);
     }
 
+    [Fact]
+    public async Task AMemberInOtherLettersIsAnsweredOnce()
+    {
+        await using var server = await TestServer.StartAsync();
+        await server.PlayAsGuest();
+
+        var answer = await server.Ask("{ user { userDetails { username Username USERNAME } } }");
+
+        Assert.Single(answer["data"]!["user"]!["userDetails"]!.AsObject());
+    }
+
     static StringContent Body(string text, string type) => new(text, Encoding.UTF8, type);
 
     static string Ask(string document, string variables = "null") => $$"""{ "query": {{JsonSerializer.Serialize(document)}}, "variables": {{variables}} }""";
 
     static string Aliases(int count, string field) => string.Join(' ', Enumerable.Range(0, count).Select(i => $"a{i}: {field}"));
+
+    static string Fragments(int count, string field) => string.Join(' ', Enumerable.Range(0, count).Select(i => $"... on T{i} {{ {field} }}"));
 
     static string Rename(string name) => Ask("mutation { user { setUsername(input: $input) { username } } }", $$"""{ "input": { "username": "{{name}}" } }""");
 

@@ -69,14 +69,18 @@ public class MatchEngineTests
         Assert.InRange(later.Where(moment => moment.Shot is not null).Average(duel => duel.Home ? 1 : 0), fewestChances, mostChances);
     }
 
-    [Fact]
-    public void AKeeperKeepsTheBonusOfHisFirstDuel()
+    /// <summary>The past is one shot at the keeper, with or without a bonus, by a side that is level or far ahead.</summary>
+    [Theory]
+    [InlineData(4, 0, 64)]
+    [InlineData(0, 0, 60)]
+    [InlineData(0, 2, 62)]
+    public void AKeeperKeepsTheBonusOfHisFirstIntenseDuel(int firstBonus, int lead, int defense)
     {
-        var first = MatchEngine.Stage(1, Side("h"), Side("a", bonus: 4), [], new("dice"), [new(MomentKind.Miss)]);
+        var goals = Enumerable.Repeat(new Moment(1, MomentKind.Goal, true, "", ""), lead).ToList();
+        var first = MatchEngine.Stage(1, Side("h"), Side("a", bonus: firstBonus), goals, new("dice"), [new(MomentKind.Miss)]);
+        var second = MatchEngine.Stage(2, Side("h"), Side("a", bonus: 2), [.. goals, .. first], new("dice"), [new(MomentKind.Miss)]);
 
-        var second = MatchEngine.Stage(2, Side("h"), Side("a"), first, new("dice"), [new(MomentKind.Miss)]);
-
-        Assert.Equal((64, true), (second[0].Shot!.Defense, second[0].Shot!.HasBonus));
+        Assert.Equal((defense, defense > 60), (second[0].Shot!.Defense, second[0].Shot!.HasBonus));
     }
 
     [Theory]

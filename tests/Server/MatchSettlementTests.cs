@@ -93,7 +93,7 @@ public sealed class MatchSettlementTests : IAsyncLifetime
 
         Assert.Equal([(25, 96), (25, 96), (57, 92), (50, 93.6)], new[] { off, on, learner, runner }
             .Select(id => Player.Cards.Find(card => card.Id == id)!).Select(card => (Gained(card), Math.Round(card.Stamina, 2))));
-        Assert.Equal(1, Ended[0].Substitutions);
+        Assert.Equal((1, _before.Traits.Count), (Ended[0].Substitutions, Ended[0].ActiveTraits));
     }
 
     [Fact]

@@ -193,6 +193,17 @@ public sealed class MatchStreamTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task AMessageWithoutEndIsNotTakenForTheFinalWhistle()
+    {
+        using var match = await TestMatch.AtHalfTime(_server, _id);
+
+        await match.SendText(new string(' ', 9000));
+        await match.Hear();
+
+        Assert.Equal((WebSocketCloseStatus.MessageTooBig, false), (match.CloseStatus, match.Stored.IsOver));
+    }
+
+    [Fact]
     public async Task HalfTimeCanAlsoBeEndedByARequest()
     {
         const string Selection = "{ scores { homeScore awayScore homeTeam } yellowCards { homeTeam } }";

@@ -70,6 +70,19 @@ public class MatchmakingTests
     }
 
     [Fact]
+    public async Task NobodyTakesANeighboursNames()
+    {
+        await using var server = await TestServer.StartAsync();
+        await server.PlayAsGuest();
+        var neighbour = server.Service<Neighbourhood>().All[0];
+
+        var player = await server.Ask("mutation { user { setUsername(input: { username: $name }) { username } } }", new { name = neighbour.Name.ToLowerInvariant() });
+        var club = await server.Ask("mutation { user { updateUserClub(input: { name: $name }) { name } } }", new { name = neighbour.Club.Name });
+
+        Assert.Equal(("username_exists", "clubname_exists"), (TestServer.Code(player), TestServer.Code(club)));
+    }
+
+    [Fact]
     public async Task ATicketFindsOneMatch()
     {
         await using var server = await TestServer.StartAsync();

@@ -87,6 +87,21 @@ public class StoredDataTests
     }
 
     [Fact]
+    public async Task AnOpenMatchWithAMissingFootballerEndsAsItStands()
+    {
+        await using var server = await TestServer.StartAsync();
+        var id = await server.PlayAsGuest();
+        using var match = await TestMatch.Find(server, id);
+        var atHalfTime = match.Stored.Score;
+        await Alter(server, "update matches set document = cast(json_set(cast(document as text), '$.Opponent.Cards[3].Footballer', -1, '$.Starters[3].Card.Footballer', -1) as blob)");
+        server.Clock.Turn(TimeSpan.FromHours(1));
+
+        Assert.Null(TestServer.Refusal(await server.Ask(Name)));
+
+        Assert.Equal((true, atHalfTime), (match.Stored.IsOver, match.Stored.Score));
+    }
+
+    [Fact]
     public async Task WhateverHappensToCardsReachesTheDisk()
     {
         await using var server = await TestServer.StartAsync();

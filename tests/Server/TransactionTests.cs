@@ -132,6 +132,34 @@ public class TransactionTests
     }
 
     [Fact]
+    public async Task AClockSetBackNeitherTiresACardNorRestsItTwice()
+    {
+        await using var server = await TestServer.StartAsync();
+        var (card, stamina, now) = (server.Player(await server.PlayAsGuest()).Cards[0] with { }, server.Service<Stamina>(), server.Clock.GetUtcNow());
+
+        stamina.Tire(card, 30, now.AddDays(-1));
+
+        Assert.Equal([70, 70, 78], new[] { -24, 0, 1 }.Select(hours => stamina.Of(card, now.AddHours(hours))));
+    }
+
+    [Fact]
+    public async Task AFailedChangeOfACardIsNotStoredWithTheNext()
+    {
+        await using var server = await TestServer.StartAsync();
+        var id = await server.PlayAsGuest();
+        await server.Change(id, player => player.Cards[0].Xp = 1);
+
+        await Assert.ThrowsAsync<Refusal>(() => server.Change(id, player =>
+        {
+            player.Cards[0].Xp = 2;
+            throw new Refusal("No.");
+        }));
+        await server.Change(id, player => player.Cards[1].Xp = 3);
+
+        Assert.Equal([1, 3], server.Player(id).Cards[..2].Select(card => card.Xp));
+    }
+
+    [Fact]
     public async Task APlayerWhoHasGoneLeavesTheMemoryAndComesBackWhole()
     {
         await using var server = await TestServer.StartAsync();

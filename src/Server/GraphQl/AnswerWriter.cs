@@ -29,12 +29,15 @@ sealed class AnswerWriter(Utf8JsonWriter json, string address, Action<string> un
             case string text: json.WriteStringValue(text); break;
             case bool flag: json.WriteBooleanValue(flag); break;
             case int number: json.WriteNumberValue(number); break;
+            case long number: json.WriteNumberValue(number); break;
+            case float number: json.WriteNumberValue(number); break;
             case double number: json.WriteNumberValue(number); break;
             case DateTimeOffset time: json.WriteStringValue(time.UtcDateTime.ToString("yyyy-MM-ddTHH:mm:ss.fffZ")); break;
             case Enum member: json.WriteStringValue(member.ToString()); break;
             case ServedPath path: json.WriteStringValue(address + path.Path); break;
             case JsonValue node: node.WriteTo(json); break;
             case JsonObject node: WriteObject(field => node[field.Name], members, null); break;
+            case IFormattable or IDictionary: throw new NotSupportedException($"An answer can't hold a {value.GetType().Name}.");
             case IEnumerable list: WriteList(list, members); break;
             default:
                 var properties = Members.GetOrAdd(value.GetType(), type => type.GetProperties().ToDictionary(p => p.Name, StringComparer.OrdinalIgnoreCase));

@@ -9,7 +9,7 @@ namespace Velmora.Server.GraphQl;
 /// <summary>Reads what clients select. They send the same few texts again and again, so each is parsed once.</summary>
 static class Documents
 {
-    const int Kept = 1000, LongestKept = 10_000, MostMembers = 100;
+    const int Kept = 1000, LongestKept = 10_000, MostMembers = 100, LongestName = 100;
 
     static readonly ConcurrentDictionary<string, IReadOnlyList<Field>> Known = [];
 
@@ -30,7 +30,7 @@ static class Documents
         {
             var document = Parser.Parse(text, new ParserOptions { Ignore = IgnoreOptions.All });
             return document.Definitions is [GraphQLOperationDefinition operation]
-                ? Fields([operation.SelectionSet])
+                ? Groups(operation.SelectionSet)
                 : throw new Refusal("One operation at a time.");
         }
         catch (Exception error) when (error is GraphQLSyntaxErrorException or GraphQLMaxDepthExceededException)
@@ -39,16 +39,25 @@ static class Documents
         }
     }
 
+    /// <summary>Groups and their fields have no types to tell apart: under several, one field would run several times.</summary>
+    static Field[] Groups(GraphQLSelectionSet selection) =>
+        Fields([selection]) is var groups && groups.Concat(groups.SelectMany(group => group.Members)).All(field => field.OnType is null)
+            ? groups
+            : throw new Refusal("Fragments belong inside a field.");
+
     /// <summary>Each field once: with more names for it, a short text could ask for any amount of work and answer.</summary>
     static Field[] Fields(IEnumerable<GraphQLSelectionSet?> selections)
     {
         var selected = selections.SelectMany(selection => Selected(selection, null)).ToList();
-        if (selected.Count > MostMembers)
+        if (selected.Count > MostMembers || selected.Exists(s => s.Field.Alias?.Name.Value.Length > LongestName))
             throw new Refusal("This is too much for one request.");
-        var ofAnyType = selected.Where(s => s.OnType is null).Select(s => s.Field.Name.StringValue).ToHashSet();
+        var ofAnyType = selected.Where(s => s.OnType is null).Select(s => Key(s.Field)).ToHashSet();
         return [.. selected
-            .GroupBy(s => (Name: s.Field.Name.StringValue, OnType: ofAnyType.Contains(s.Field.Name.StringValue) ? null : s.OnType), s => s.Field)
+            .GroupBy(s => (Name: Key(s.Field), OnType: ofAnyType.Contains(Key(s.Field)) ? null : s.OnType), s => s.Field)
             .Select(same => Field([.. same], same.Key.OnType))];
+
+        // members are found in capitals and in small letters alike
+        static string Key(GraphQLField field) => field.Name.StringValue.ToUpperInvariant();
     }
 
     static IEnumerable<(GraphQLField Field, string? OnType)> Selected(GraphQLSelectionSet? selection, string? onType) => (selection?.Selections ?? []).SelectMany(node => node switch
@@ -65,31 +74,34 @@ static class Documents
         if (mentions.Length > 1 && mentions.Any(mention => mention.Alias is not null || mention.Arguments is not null))
             throw new Refusal($"\"{name}\" is asked for more than once.");
         return new(name, first.Alias?.Name.StringValue ?? name, onType,
-            Values((first.Arguments?.Items ?? []).Select(argument => (argument.Name, argument.Value))),
+            Values((first.Arguments?.Items ?? []).Select(argument => (argument.Name, argument.Value)), []),
             Fields(mentions.Select(mention => mention.SelectionSet)));
     }
 
-    static Dictionary<string, Argument> Values(IEnumerable<(GraphQLName Name, GraphQLValue Value)> given)
+    /// <param name="used">The variables that the field has named so far. Each mention makes a copy, so each may come once.</param>
+    static Dictionary<string, Argument> Values(IEnumerable<(GraphQLName Name, GraphQLValue Value)> given, HashSet<string> used)
     {
         Dictionary<string, Argument> values = [];
         foreach (var (name, value) in given)
-            if (!values.TryAdd(name.StringValue, Value(value)))
+            if (!values.TryAdd(name.StringValue, Value(value, used)))
                 throw new Refusal($"\"{name.StringValue}\" is given twice.");
         return values;
     }
 
-    static Argument Value(GraphQLValue value)
+    static Argument Value(GraphQLValue value, HashSet<string> used)
     {
         switch (value)
         {
             case GraphQLVariable variable:
                 var name = variable.Name.StringValue;
+                if (!used.Add(name))
+                    throw new Refusal($"\"${name}\" is given twice.");
                 return variables => variables?[name];
             case GraphQLObjectValue record:
-                var members = Values((record.Fields ?? []).Select(member => (member.Name, member.Value)));
+                var members = Values((record.Fields ?? []).Select(member => (member.Name, member.Value)), used);
                 return variables => new JsonObject(members.Select(m => KeyValuePair.Create(m.Key, m.Value(variables)?.DeepClone())));
             case GraphQLListValue list:
-                var items = (list.Values ?? []).Select(Value).ToArray();
+                var items = (list.Values ?? []).Select(item => Value(item, used)).ToArray();
                 return variables => new JsonArray([.. items.Select(item => item(variables)?.DeepClone())]);
             default:
                 var constant = Constant(value);

@@ -1,5 +1,6 @@
 using System.Buffers;
 using System.Globalization;
+using System.Numerics;
 using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
@@ -17,7 +18,7 @@ static class Input
         RespectNullableAnnotations = true,
         RespectRequiredConstructorParameters = true,
         AllowDuplicateProperties = false,
-        Converters = { new JsonStringEnumConverter(), new FiniteNumber() },
+        Converters = { new JsonStringEnumConverter(), new FiniteNumber<double>(), new FiniteNumber<float>() },
     };
 
     /// <summary>Null for an argument that isn't given.</summary>
@@ -52,16 +53,16 @@ static class Input
         return text.IsEmpty;
     }
 
-    sealed class FiniteNumber : JsonConverter<double>
+    sealed class FiniteNumber<T> : JsonConverter<T> where T : INumberBase<T>
     {
-        public override double Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
+        public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
         {
             var isNumber = reader.TokenType == JsonTokenType.String
                 ? double.TryParse(reader.GetString(), NumberStyles.Float, CultureInfo.InvariantCulture, out var number)
                 : reader.TryGetDouble(out number);
-            return isNumber && double.IsFinite(number) ? number : throw new JsonException();
+            return isNumber && T.CreateTruncating(number) is var value && T.IsFinite(value) ? value : throw new JsonException();
         }
 
-        public override void Write(Utf8JsonWriter writer, double value, JsonSerializerOptions options) => throw new NotSupportedException();
+        public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) => throw new NotSupportedException();
     }
 }

@@ -7,7 +7,7 @@ namespace Velmora.Server.Matches;
 
 /// <summary>
 /// A short match as it is stored. It is born with its first half played, waits at half time, and is over when the second is played.
-/// Its player is always at home.
+/// Its player is always at home. Stored ones are read for a week: a new member needs a default, any other change a step in <see cref="MatchTables"/>.
 /// </summary>
 public sealed class Match
 {

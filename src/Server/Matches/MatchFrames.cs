@@ -12,9 +12,6 @@ static class MatchFrames
     /// <summary>It counts from the frame's arrival, while the client still shows the first half; the client shortens it.</summary>
     const int HalfTimeSeconds = 600;
 
-    /// <summary>Below this, clients show a duel without its bonuses.</summary>
-    const int BonusIntensity = 3;
-
     public static IEnumerable<Frame> Of(Match match)
     {
         var halves = match.Moments.Index().ToLookup(told => told.Item.Minute <= MatchEngine.HalfMinutes, told => Moment(match, told.Index));
@@ -36,7 +33,7 @@ static class MatchFrames
     {
         var moment = match.Moments[index];
         var (actor, other, home) = moment.Kind == MomentKind.Save ? (moment.Other, moment.Card, !moment.Home) : (moment.Card, moment.Other, moment.Home);
-        var loud = Intensity(moment, Score.After(match.Moments.Take(index)));
+        var loud = moment.Intensity(Score.After(match.Moments.Take(index)));
         var quiet = Math.Max(1, loud - 2);
         return Event($"{moment.Kind}", index + 1, "Footballer", match.Commentary[index], new()
         {
@@ -47,11 +44,6 @@ static class MatchFrames
             ["build_up_actions"] = new JsonArray(new JsonObject { ["actor_ids"] = new JsonArray(other), ["tactical_traits"] = new JsonArray() }),
         });
     }
-
-    /// <summary>From 1 to 5. The crowd is heard before the shot, so it goes by what is at stake and not by the outcome.</summary>
-    static int Intensity(Moment moment, Score before) => moment.Shot is not { } shot
-        ? moment.Kind == MomentKind.RedCard ? 4 : 1
-        : (shot.HasBonus ? BonusIntensity : 2) + (before.Lead(moment.Home) is 0 or -1 ? 1 : 0) + (moment.Minute >= 75 ? 1 : 0);
 
     static Frame Event(string name, int id, string kind, string[] lines, JsonObject happened) => new(name, Message("MatchEvent", new()
     {

@@ -12,8 +12,10 @@ sealed class MatchStream(WebSocket socket, MatchSockets.Seat seat, string player
     static readonly TimeSpan Patience = TimeSpan.FromMinutes(30);
     static readonly TimeSpan TimeToClose = TimeSpan.FromSeconds(5);
 
+    static readonly ClientMessage GoOnWithoutHim = new(ClientMessage.HalfTimeActions);
+
     readonly Queue<Frame> _unsent = [];
-    volatile bool _cut, _impatient;
+    volatile bool _cut, _impatient, _overrun;
 
     public async Task Run(CancellationToken aborted)
     {
@@ -53,11 +55,13 @@ sealed class MatchStream(WebSocket socket, MatchSockets.Seat seat, string player
                     return WebSocketCloseStatus.InternalServerError;
                 await socket.SendAsync(JsonSerializer.SerializeToUtf8Bytes(frame.Message), WebSocketMessageType.Text, endOfMessage: true, end);
             }
-            if (!awaitsClient || (_impatient && said?.Type == ClientMessage.HalfTimeActions) || !await seat.Inbox.Reader.WaitToReadAsync(end))
-                return WebSocketCloseStatus.NormalClosure;
+            if (!awaitsClient || ReferenceEquals(said, GoOnWithoutHim) || !await seat.Inbox.Reader.WaitToReadAsync(end))
+                return _overrun ? WebSocketCloseStatus.MessageTooBig : WebSocketCloseStatus.NormalClosure;
             if (_cut)
                 return WebSocketCloseStatus.InternalServerError;
             seat.Inbox.Reader.TryRead(out said);
+            if (_impatient)
+                said = GoOnWithoutHim;
         }
     }
 
@@ -94,6 +98,7 @@ sealed class MatchStream(WebSocket socket, MatchSockets.Seat seat, string player
                     await seat.Inbox.Writer.WriteAsync(said, end);
                 length = 0;
             }
+            _overrun = true;
         }
         catch (Exception gone) when (gone is WebSocketException or OperationCanceledException or IOException)
         {
@@ -108,7 +113,7 @@ sealed class MatchStream(WebSocket socket, MatchSockets.Seat seat, string player
     void LosePatience()
     {
         _impatient = true;
-        seat.Inbox.Writer.TryWrite(new(ClientMessage.HalfTimeActions));
+        seat.Inbox.Writer.TryWrite(null);
     }
 
     void Cut()

@@ -37,7 +37,9 @@ sealed class Referee(World world, Teams teams, TeamRating rating, Settlement set
         foreach (var swap in swaps)
             if (match.Substitutions.Count(made => !made.ForInjury) < MostAtHalfTime)
                 Substitute(transaction, player, match, swap, forInjury: false);
-        Play(match, player, half: 2, switches.Match.SecondHalf);
+        // when the content has lost one of its footballers meanwhile, the half-time score stands
+        if (match.Lineup().Select(place => place.Card).Concat(match.Opponent.Cards).All(card => world.Knows(card.Footballer)))
+            Play(match, player, half: 2, switches.Match.SecondHalf);
         settlement.Settle(transaction, player, match);
         sockets.Wake(match.Id);
     }

@@ -4,11 +4,12 @@ using Velmora.Server.Content;
 using Velmora.Server.Matches.Engine;
 using Velmora.Server.Players;
 using Velmora.Server.Rewards;
+using Velmora.Server.Squads;
 
 namespace Velmora.Server.Matches;
 
 /// <summary>What a short match brings its player and costs his cards. The opponent is left as he is.</summary>
-sealed class Settlement(World world, MatchXp xp, Stamina stamina, RewardGiver rewards, SecretDice chance)
+sealed class Settlement(World world, MatchXp xp, Stamina stamina, SquadRules squads, RewardGiver rewards, SecretDice chance)
 {
     public void Settle(Transaction transaction, Player player, Match match)
     {
@@ -20,7 +21,8 @@ sealed class Settlement(World world, MatchXp xp, Stamina stamina, RewardGiver re
         rewards.Promise(player, BundleKind.Match, match.Id, new Reward(Currency.Coins, $"{pay.Coins}"), new Reward(RewardKind.Supporters, $"{pay.Supporters}"));
         player.DivisionPoints += world.Economy.DivisionPoints.For(lead);
         player.LatestMatch = new(match.Id, null);
-        transaction.Announce(new MatchEnded(player, match.Id, match.Score, match.Substitutions.Count));
+        var traits = squads.Traits([.. match.Starters.Select(place => place.Card).Where(card => world.Knows(card.Footballer))]).Count();
+        transaction.Announce(new MatchEnded(player, match.Id, match.Score, match.Substitutions.Count, traits));
     }
 
     /// <summary>Each card with its share of the match: a half or all of it.</summary>

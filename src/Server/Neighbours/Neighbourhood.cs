@@ -28,6 +28,10 @@ sealed class Neighbourhood
 
     public IReadOnlyList<Player> All => _all.Value;
 
+    /// <summary>Whether a neighbour or his club has this name. No real player may take it.</summary>
+    public bool Bears(string name) =>
+        All.Any(neighbour => neighbour.Name.Equals(name, StringComparison.OrdinalIgnoreCase) || neighbour.Club.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
+
     Player[] MoveIn()
     {
         var elevens = _world.Opponents.OrderBy(eleven => eleven.Overall).ToArray();

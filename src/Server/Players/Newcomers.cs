@@ -1,6 +1,7 @@
 using Velmora.Server.Changes;
 using Velmora.Server.Content;
 using Velmora.Server.GraphQl;
+using Velmora.Server.Neighbours;
 using Velmora.Server.Pictures;
 using Velmora.Server.Squads;
 using Dice = Velmora.Art.Dice;
@@ -8,7 +9,7 @@ using Dice = Velmora.Art.Dice;
 namespace Velmora.Server.Players;
 
 /// <summary>Gives a new player a name, a club and a first squad.</summary>
-sealed class Newcomers(World world, SecretDice chance, SquadRules squads, GameServerOptions options)
+sealed class Newcomers(World world, SecretDice chance, SquadRules squads, Neighbourhood neighbours, GameServerOptions options)
 {
     public Player Welcome(Transaction transaction, string language)
     {
@@ -35,6 +36,8 @@ sealed class Newcomers(World world, SecretDice chance, SquadRules squads, GameSe
                 Created = options.Clock.GetUtcNow(),
                 Language = language,
             };
+            if (neighbours.Bears(player.Name) || neighbours.Bears(player.Club.Name))
+                continue;
             try
             {
                 transaction.Add(player);

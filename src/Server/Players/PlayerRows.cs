@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Microsoft.Data.Sqlite;
 using Velmora.Server.Content;
 using Velmora.Server.GraphQl;
@@ -32,11 +33,11 @@ sealed class PlayerRows(Database data, World world, IEnumerable<ITables> feature
         var document = PlayerDocument.Write(player);
         if (!document.AsSpan().SequenceEqual(before.Document))
             Write("update players set name = $name, club = $club, document = $document where id = $id", player, document);
-        if (player.HasTouchedCards)
-            UpdateCards(player.Id, before.Player.Cards, player.Cards);
-        else
-            player.SetCards(new(before.Player.Cards));
-        return new(player, document);
+        var (cards, spare) = player.HasTouchedCards
+            ? (UpdateCards(player.Id, before.Player.Cards, player.Cards), player.Cards)
+            : (before.Player.Cards, before.TakeSpareCards());
+        player.SetCards(new(cards));
+        return new(player, document, spare);
     }
 
     public void Delete(string id)
@@ -59,23 +60,34 @@ sealed class PlayerRows(Database data, World world, IEnumerable<ITables> feature
         }
     }
 
-    void UpdateCards(string player, List<OwnedCard> before, List<OwnedCard> after)
+    /// <returns>The cards as they are stored now, sharing nothing with <paramref name="after"/>.</returns>
+    List<OwnedCard> UpdateCards(string player, List<OwnedCard> before, List<OwnedCard> after)
     {
-        // Most cards stand unchanged at their old place. They stay the old objects, so that their copies die young; only the others are looked up.
-        for (var place = Math.Min(before.Count, after.Count) - 1; place >= 0; place--)
-            if (after[place] == before[place])
-                after[place] = before[place];
-        var old = Moved(before, after).ToDictionary(card => card.Id);
-        foreach (var card in Moved(after, before))
+        // Most cards stand unchanged at their old place; only the others are looked up.
+        var places = DifferingPlaces(before, after);
+        var old = places.Where(place => place < before.Count).Select(place => before[place]).ToDictionary(card => card.Id);
+        var stored = before[..Math.Min(before.Count, after.Count)];
+        CollectionsMarshal.SetCount(stored, after.Count);
+        foreach (var place in places.Where(place => place < after.Count))
+        {
+            var card = stored[place] = after[place] with { };
             if (!old.Remove(card.Id, out var was) || was != card)
                 data.Run("insert into cards values ($player, $id, $document) on conflict (player, id) do update set document = $document",
                     ("$player", player), ("$id", card.Id), ("$document", PlayerDocument.Write(card)));
+        }
         foreach (var gone in old.Keys)
             data.Run("delete from cards where player = $player and id = $id", ("$player", player), ("$id", gone));
+        return stored;
     }
 
-    static IEnumerable<OwnedCard> Moved(List<OwnedCard> cards, List<OwnedCard> others) =>
-        cards.Where((card, place) => place >= others.Count || !ReferenceEquals(card, others[place]));
+    static List<int> DifferingPlaces(List<OwnedCard> before, List<OwnedCard> after)
+    {
+        List<int> places = [];
+        for (var place = 0; place < Math.Max(before.Count, after.Count); place++)
+            if (place >= before.Count || place >= after.Count || before[place] != after[place])
+                places.Add(place);
+        return places;
+    }
 
     /// <summary>Cards whose footballer the content lacks leave their squads and stay in their rows: they come back with him.</summary>
     void SetUnknownCardsAside(Player player)

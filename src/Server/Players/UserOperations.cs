@@ -2,13 +2,14 @@ using Velmora.Server.Accounts;
 using Velmora.Server.Changes;
 using Velmora.Server.Content;
 using Velmora.Server.GraphQl;
+using Velmora.Server.Neighbours;
 using Velmora.Server.Pictures;
 using Velmora.Server.Squads;
 
 namespace Velmora.Server.Players;
 
 /// <summary>The player's own data.</summary>
-sealed class UserOperations(World world, Names names, AccountStore accounts, Progress progress) : IOperations
+sealed class UserOperations(World world, Names names, Neighbourhood neighbours, AccountStore accounts, Progress progress) : IOperations
 {
     public sealed record NameInput(string Username);
     public sealed record ClubInput(string Name);
@@ -39,6 +40,8 @@ sealed class UserOperations(World world, Names names, AccountStore accounts, Pro
     public object SetName(Transaction transaction, Player player, NameInput input)
     {
         var name = names.Checked(input.Username, "offensive_username");
+        if (neighbours.Bears(name))
+            throw new Refusal("This name is taken.", "username_exists");
         if (name != player.Name)
         {
             player.Name = name;
@@ -54,7 +57,7 @@ sealed class UserOperations(World world, Names names, AccountStore accounts, Pro
     public object SetClub(Transaction transaction, Player player, ClubInput input)
     {
         var name = names.Checked(input.Name, "offensive_clubname");
-        if (world.Clubs.Any(club => club.Name.Equals(name, StringComparison.OrdinalIgnoreCase)))
+        if (neighbours.Bears(name) || world.Clubs.Any(club => club.Name.Equals(name, StringComparison.OrdinalIgnoreCase)))
             throw new Refusal("This name is taken.", "clubname_exists");
         if (name != player.Club.Name)
         {

@@ -14,7 +14,7 @@ sealed class SquadOperations(SquadRules rules, TeamRating rating, SquadAnswers a
     public sealed record PlaceInput(string PitchArea, string? FootballerId = null, Coordinates? PitchAreaRelativeCoords = null);
     public sealed record SquadInput(string Id, string Name, PlaceInput[] Roster);
     public sealed record PreviewInput(PlaceInput[] Roster);
-    public sealed record RefillInput(string SquadId, string CurrencyType, string[] FootballerIds);
+    public sealed record RefillInput(string SquadId, string CurrencyType, HashSet<string> FootballerIds);
 
     [Query("squads.userSquads")]
     public object Squads(Player player, bool includeLeagueSquads = false) =>
@@ -30,8 +30,11 @@ sealed class SquadOperations(SquadRules rules, TeamRating rating, SquadAnswers a
     [Query("squads.squadPreview")]
     public object Preview(Player player, PreviewInput squad)
     {
-        var eleven = SquadRules.Cards(player, Places(squad.Roster));
-        var team = rating.Of(SquadRules.Lineup(player, Places(squad.Roster))).Fresh;
+        var roster = Places(squad.Roster).FindAll(place => place.Card is not null);
+        if (roster.Count > SquadRules.Size)
+            throw new Refusal("A squad holds up to eleven cards.");
+        var eleven = SquadRules.Cards(player, roster);
+        var team = rating.Of(SquadRules.Lineup(player, roster)).Fresh;
         return new
         {
             traits = new { discoveredTraitsQty = player.Traits.Count, totalTraitsQty = rules.TraitCount, traits = answers.Traits(eleven) },
@@ -60,7 +63,7 @@ sealed class SquadOperations(SquadRules rules, TeamRating rating, SquadAnswers a
     public object Refill(Player player, RefillInput input)
     {
         var now = options.Clock.GetUtcNow();
-        var whole = input.FootballerIds.Length == 0;
+        var whole = input.FootballerIds.Count == 0;
         var tired = (whole ? SquadRules.Cards(player, Find(player, input.SquadId).Roster) : player.Cards.Where(card => input.FootballerIds.Contains(card.Id)))
             .Where(card => stamina.IsTired(card, now)).ToList();
         var price = (whole ? stamina.SquadPrices : stamina.CardPrices).FirstOrDefault(price => price.Currency == input.CurrencyType)

@@ -72,9 +72,10 @@ sealed class MatchEngine
         var assist = _dice.Pick(outfield, card => card == shooter ? 0 : card.Lane == "DEF" ? 1 : 3);
         var keeper = Side(!home).Eleven.First(card => card.Lane == "GKP");
 
-        // Clients settle a card's bonus at its first duel and keep it for the match, whoever comes on later.
-        var attack = _moments.Find(m => m.Card == shooter.Id && m.Shot is not null)?.Shot!.Attack ?? shooter.Attack.Total;
-        var defense = _moments.Find(m => m.Other == keeper.Id && m.Shot is not null)?.Shot!.Defense ?? keeper.Defense.Total;
+        // Clients settle a card's bonus at its first intense duel and keep it for the match, whoever comes on later.
+        var settled = _moments.Where((m, i) => m.Shot is not null && m.Intensity(Score.After(_moments.Take(i))) >= Moment.BonusIntensity).ToList();
+        var attack = settled.Find(m => m.Card == shooter.Id)?.Shot!.Attack ?? shooter.Attack.Total;
+        var defense = settled.Find(m => m.Other == keeper.Id)?.Shot!.Defense ?? keeper.Defense.Total;
         var shot = new Shot(attack, defense, assist.Id, attack != shooter.Attack.Plain || defense != keeper.Defense.Plain);
 
         var kind = _dice.Below(100) < shot.Chance ? MomentKind.Goal : _dice.Chance(0.6f) ? MomentKind.Save : MomentKind.Miss;
