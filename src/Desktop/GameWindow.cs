@@ -8,6 +8,7 @@ using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Composition;
 using Velmora.Server;
+using Velmora.Server.Storage;
 
 namespace Velmora.Desktop;
 
@@ -100,8 +101,15 @@ sealed class GameWindow : Window
     async Task<Uri> FindServer()
     {
         if (_options.Server is { } elsewhere) return AddressOf(elsewhere);
-        _server ??= await Task.Run(() => GameServer.StartAsync(new GameServerOptions(_options.Data.File("server")) { Log = EngineLog.Error }));
-        return new Uri(_server.Address);
+        try
+        {
+            _server ??= await Task.Run(() => GameServer.StartAsync(new GameServerOptions(_options.Data.File("server")) { Log = EngineLog.Error }));
+            return new Uri(_server.Address);
+        }
+        catch (NewerDataException refusal)
+        {
+            throw new IOException(Terms.Get("LoginMenu/NewerData_Desc"), refusal);
+        }
     }
 
     static Uri AddressOf(string server) =>

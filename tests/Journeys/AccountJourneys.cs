@@ -1,5 +1,6 @@
 using System.Net.Http.Json;
 using Avalonia.Headless.XUnit;
+using Microsoft.Data.Sqlite;
 
 namespace Velmora.Tests;
 
@@ -180,6 +181,43 @@ public class AccountJourneys
         await player.Press("Ok");
         await player.Pass(3);
         Assert.True(player.Sees("Time for an update"));
+    }
+
+    [AvaloniaFact]
+    public async Task A_guest_whom_a_newer_version_has_stored_is_told_and_keeps_his_key()
+    {
+        var folder = Directory.CreateTempSubdirectory("velmora-").FullName;
+        string guest;
+        await using (var first = Journey.Start(folder))
+        {
+            await first.SignIn();
+            guest = first.Stored.Id;
+        }
+        MoveVersion(by: 1);
+
+        await using (var older = Journey.Start(folder, language: "de"))
+        {
+            await older.See("Dein Club braucht ein Update");
+            older.Picture();
+            await older.Press("OK");
+            await older.Press("PlayAsGuest");
+            await older.Press("AsGuest");
+            await older.See("Dein Club braucht ein Update");
+        }
+        MoveVersion(by: -1);
+
+        await using var updated = Journey.Start(folder);
+        await updated.Until(() => updated.Seen<HomeView>().Any(home => home.IsOpen), "come home");
+        Assert.Equal(guest, updated.Stored.Id);
+
+        void MoveVersion(int by)
+        {
+            using var data = new SqliteConnection($"Data Source={Path.Combine(folder, "server", "players.db")};Pooling=false");
+            data.Open();
+            using var change = new SqliteCommand(
+                $"update players set document = cast(json_set(cast(document as text), '$.Version', (cast(document as text) ->> 'Version') + {by}) as blob)", data);
+            change.ExecuteNonQuery();
+        }
     }
 
     [AvaloniaFact]

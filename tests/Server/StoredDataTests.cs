@@ -45,7 +45,7 @@ public class StoredDataTests
     {
         await using var server = await TestServer.StartAsync();
         await Alter(server, change);
-        Assert.Contains("newer version", (await Assert.ThrowsAsync<IOException>(server.Restart)).Message);
+        Assert.Contains("newer version", (await Assert.ThrowsAsync<NewerDataException>(server.Restart)).Message);
     }
 
     [Theory]

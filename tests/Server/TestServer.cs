@@ -49,7 +49,7 @@ sealed class TestServer : IAsyncDisposable
         if (Token is not null)
             request.Headers.Authorization = new("Bearer", Token);
         foreach (var (name, value) in headers)
-            request.Headers.Add(name, value);
+            request.Headers.TryAddWithoutValidation(name, value);
         using var answer = await _http.SendAsync(request);
         return (answer.StatusCode, await answer.Content.ReadAsStringAsync());
     }

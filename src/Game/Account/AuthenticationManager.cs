@@ -21,17 +21,19 @@ public sealed class AuthenticationManager
     readonly PreferenceStore _preferences;
     readonly SecureStore _secrets;
     readonly IApplicationErrorService _errors;
+    readonly NativeDialog _dialogs;
     readonly Bus _bus;
     int _logOuts;
 
     public AuthenticationManager(
-        QueryManager queries, PlayerManager player, PreferenceStore preferences, SecureStore secrets, IApplicationErrorService errors, Bus bus)
+        QueryManager queries, PlayerManager player, PreferenceStore preferences, SecureStore secrets, IApplicationErrorService errors, NativeDialog dialogs, Bus bus)
     {
         _queries = queries;
         _player = player;
         _preferences = preferences;
         _secrets = secrets;
         _errors = errors;
+        _dialogs = dialogs;
         _bus = bus;
         queries.RenewToken = RenewTokenAsync;
         bus.Subscribe<LogOutEvent>(_ => LogOut());
@@ -58,7 +60,7 @@ public sealed class AuthenticationManager
         if (_preferences.GetText(LastConnection) == Connections.Guest)
         {
             var known = await LoginWithRefreshTokenAsync();
-            if (known.Success || known.IsUnreachable) return known;
+            if (known.Success || known.IsUnreachable || known.IsTooNew) return known;
         }
         return await LoginAsync(await _queries.Send(new GetAuthUserTokenForGuestQuery()), Connections.Guest);
     }
@@ -75,6 +77,7 @@ public sealed class AuthenticationManager
     async Task<LoginResult> LoginAsync(BackendAnswer<AccountTokens> account, string connection, Guest? guest = null)
     {
         var result = await ExchangeAsync(account, connection, guest);
+        if (result.IsTooNew) await _dialogs.AskAsync(Terms.Get("LoginMenu/NewerData_Title"), Terms.Get("LoginMenu/NewerData_Desc"), Terms.Get("Common/Ok"));
         if (!result.Success) return result;
         _queries.ChangePlayer();
         try
@@ -98,7 +101,8 @@ public sealed class AuthenticationManager
         if (account.Data is not { } tokens) return new(false, IsUnreachable: !account.IsReached, MustWait: account.Errors.Any(error => error.Code == "too_many_attempts"));
         var logOuts = _logOuts;
         var answer = await _queries.Send(new GetAuthUserTokenFromPlatformTokenQuery(tokens.Access, Terms.Language, guest));
-        if (answer.Data is not { } game || logOuts != _logOuts) return new(false, IsUnreachable: !answer.IsReached);
+        if (answer.Data is not { } game || logOuts != _logOuts)
+            return new(false, IsUnreachable: !answer.IsReached, IsTooNew: answer.Errors.Any(error => error.Code == "newer_data"));
         if (game.OtherClub != null) return new(false, OtherClub: game.OtherClub);
 
         _queries.AuthToken = game.AuthUserToken;

@@ -10,23 +10,22 @@ namespace Velmora.Server.Accounts;
 sealed class AccountDeletion(Tokens tokens, PlayerStore players, Transactions transactions, WebPages pages) : IOperations
 {
     public const string Path = "/account/delete";
-    const string Title = "Delete your club";
 
     [Query("user.accountDeletionUrl")]
     public ServedPath Address(Player player) => new($"{Path}?ticket={tokens.Make(TokenKind.Deletion, player.Id)}");
 
     /// <summary>Only asks: browsers also open pages that nobody has chosen.</summary>
-    public IResult Ask(HttpRequest request) => Holder(request) is { } player ? pages.Show("delete-account", Title, player.Club.Name) : NoTicket();
+    public IResult Ask(HttpRequest request) => Holder(request) is { } player ? pages.Show(request, "delete-account", player.Club.Name) : NoTicket(request);
 
     public async Task<IResult> Delete(HttpRequest request)
     {
         if (Holder(request) is not { } player)
-            return NoTicket();
+            return NoTicket(request);
         await transactions.Run(transaction => transaction.Delete(player.Id));
-        return pages.Show("account-deleted", "Deleted");
+        return pages.Show(request, "account-deleted");
     }
 
     Player? Holder(HttpRequest request) => tokens.Subject(TokenKind.Deletion, request.Query["ticket"]) is { } id ? players.Find(id) : null;
 
-    IResult NoTicket() => pages.Show("delete-account-help", Title);
+    IResult NoTicket(HttpRequest request) => pages.Show(request, "delete-account-help");
 }

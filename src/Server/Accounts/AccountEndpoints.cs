@@ -25,7 +25,7 @@ sealed class AccountEndpoints(Lazy<AccountStore> accounts, SignInAttempts attemp
             return Answer(tokens.Subject(TokenKind.Refresh, old?.Refresh) is { } id ? accounts.Value.Find(id) : null, "Sign in again.");
         });
         web.Post("/account/auth/{**provider}", http => Task.FromResult(Answer(null, "This server knows no other sign-in services.")));
-        web.Get("/account/create", http => pages.Show("create-account", "Create your account"));
+        web.Get("/account/create", http => pages.Show(http.Request, "create-account"));
         web.Post("/account/create", http => Create(http.Request));
     }
 
@@ -47,11 +47,11 @@ sealed class AccountEndpoints(Lazy<AccountStore> accounts, SignInAttempts attemp
     {
         var form = await request.ReadForm();
         var (email, password) = (form["email"].ToString().Trim(), form["password"].ToString());
-        var fault = email.Length > LongestEmail || email.Split('@') is not [{ Length: > 0 }, { Length: > 0 }] ? "This is no e-mail address."
-            : password.Length is < 8 or > 200 ? "The password needs 8 letters or more."
-            : !await accounts.Value.Register(email, password) ? "This e-mail has an account already."
+        var fault = email.Length > LongestEmail || email.Split('@') is not [{ Length: > 0 }, { Length: > 0 }] ? "noEmail"
+            : password.Length is < 8 or > 200 ? "shortPassword"
+            : !await accounts.Value.Register(email, password) ? "takenEmail"
             : null;
-        return fault is null ? pages.Show("account-created", "Welcome") : pages.Show("create-account", "Create your account", fault);
+        return fault is null ? pages.Show(request, "account-created") : pages.Show(request, "create-account", pages.Say(request, fault));
     }
 
     IResult Answer(Account? account, string refusal, string code = "refused") => account is null

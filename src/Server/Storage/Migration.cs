@@ -11,7 +11,7 @@ static class Migration
         var taken = data.All("select feature, steps from versions", row => (row.GetString(0), row.GetInt32(1))).ToDictionary();
         var known = features.ToDictionary(feature => feature.Name, feature => feature.Steps);
         if (taken.Any(version => version.Value > (known.GetValueOrDefault(version.Key)?.Length ?? 0)))
-            throw new IOException(TooNew);
+            throw new NewerDataException();
 
         foreach (var (feature, steps) in known.Where(feature => feature.Value.Length > taken.GetValueOrDefault(feature.Key)))
         {

@@ -49,7 +49,7 @@ public partial class SignupView : VelmoraBaseView
         var result = await Try(SignIn, () => _login.DoEmailLoginAsync(Email.Text.Trim(), Password.Text));
         if (result.IsUnreachable) Wrong.Show("LoginMenu/Unreachable", Email, Password);
         else if (result.MustWait) Wrong.Show("LoginMenu/TooManyAttempts", Password);
-        else if (result is { Success: false, OtherClub: null }) Wrong.Show("Popups/LoginErrorSNS", Email, Password);
+        else if (result is { Success: false, OtherClub: null, IsTooNew: false }) Wrong.Show("Popups/LoginErrorSNS", Email, Password);
     }
 
     async Task DoGuestLogin()
@@ -59,7 +59,7 @@ public partial class SignupView : VelmoraBaseView
         var isSure = await question.WantsToBeGuest();
         await _views.DestroyViewAsync(question);
         if (!isSure) Email.Focus();
-        else if (await Try(PlayAsGuest, _login.GuestButtonAction) is { Success: false })
+        else if (await Try(PlayAsGuest, _login.GuestButtonAction) is { Success: false, IsTooNew: false })
             _toasts.ShowNotification(new(ToastNotificationType.Error, "Popups/LoginErrorGuest"));
     }
 
