@@ -33,7 +33,7 @@ static class Routes
                 ? await request.ReadFormAsync()
                 : throw new BadHttpRequestException("This address takes a form.", StatusCodes.Status415UnsupportedMediaType);
         }
-        catch (InvalidDataException)
+        catch (Exception fault) when (fault is InvalidDataException or NotSupportedException)
         {
             throw new BadHttpRequestException("This form can't be read.");
         }

@@ -1,5 +1,5 @@
 using System.Net;
-using System.Text;
+using System.Net.Http.Headers;
 using System.Text.Json;
 using Velmora.Server.Content;
 using Velmora.Server.Players;
@@ -25,7 +25,8 @@ public class GateTests
         ["100 groups with a guest each"] = new("more than once", Ask($"{{ {Aliases(100, "user { registerGuestUser { userId } }")} }}")),
         ["100 guests, each for another type"] = new("inside a field", Ask($"{{ user {{ {Fragments(100, "registerGuestUser { userId }")} }} }}")),
         ["100 groups, each for another type"] = new("inside a field", Ask($"{{ {Fragments(100, "user { registerGuestUser { userId } }")} }}")),
-        ["an alias of 900 kB in each card"] = new("too much", Ask($"{{ footballers {{ userFootballers {{ {new string('a', 900_000)}: id }} }} }}")),
+        ["an alias of 50 kB in each card"] = new("too much", Ask($"{{ footballers {{ userFootballers {{ {new string('a', 50_000)}: id }} }} }}")),
+        ["400,000 numbers in the document"] = new("too much", Ask($"{{ squads {{ getSquad(squadId: [{string.Join(' ', Enumerable.Repeat(1, 400_000))}]) {{ id }} }} }}")),
         ["one variable again and again"] = new("twice", Ask("{ squads { squadPreview(squad: { roster: [$place, $place] }) { teamOvr } } }", $$"""{ "place": {{Place("0")}} }""")),
         ["a preview of 1,000 cards"] = new("eleven cards", Ask("{ squads { squadPreview(squad: { roster: $roster }) { teamOvr } } }",
             $$"""{ "roster": [{{string.Join(',', Enumerable.Repeat("""{ "pitchArea": "CM", "footballerId": "x" }""", 1000))}}] }""")),
@@ -39,6 +40,7 @@ public class GateTests
         ["a foreign name for this machine"] = new("only the game", Ask(Register), Header: ("Host", "example.org")),
         ["JSON to the form"] = new("takes a form", """{ "email": "eve@example.org" }""", "account/create"),
         ["a form without end"] = new("be read", string.Join('&', Enumerable.Repeat("a=b", 5000)), "account/create", Form),
+        ["a form in UTF-7"] = new("be read", NewAccount, "account/create", Form + "; charset=utf-7"),
         ["half a pair as e-mail"] = new("is wrong", """{ "username": "\ud800", "password": "x" }""", "account/login"),
 
         ["a used id with another body"] = new("request_id_reused", Rename("Somebody new"), Header: ("X-Request-Id", "used")),
@@ -47,6 +49,7 @@ public class GateTests
         ["a Hangul filler in a name"] = new("invalid", Rename(@"Taken\u3164")),
         ["a tag space in a name"] = new("invalid", Rename(@"Taken\udb40\udc20")),
         ["a variation selector in a name"] = new("invalid", Rename(@"Taken\ufe00")),
+        ["nothing but accents as a name"] = new("invalid", Rename(@"\u0301\u0301\u0301")),
         ["U+FFFE in a name"] = new("invalid", Rename(@"Taken\ufffe")),
         ["half a pair in a name"] = new("be read|no request", Rename(@"Taken\ud800")),
         ["half a pair written into the document"] = new("be read|Syntax", Ask("""mutation { user { setUsername(input: { username: "Taken\ud800" }) { username } } }""")),
@@ -104,7 +107,7 @@ public class GateTests
         Assert.Single(answer["data"]!["user"]!["userDetails"]!.AsObject());
     }
 
-    static StringContent Body(string text, string type) => new(text, Encoding.UTF8, type);
+    static StringContent Body(string text, string type) => new(text, MediaTypeHeaderValue.Parse(type));
 
     static string Ask(string document, string variables = "null") => $$"""{ "query": {{JsonSerializer.Serialize(document)}}, "variables": {{variables}} }""";
 

@@ -9,7 +9,7 @@ namespace Velmora.Server.GraphQl;
 /// <summary>Reads what clients select. They send the same few texts again and again, so each is parsed once.</summary>
 static class Documents
 {
-    const int Kept = 1000, LongestKept = 10_000, MostMembers = 100, LongestName = 100;
+    const int Kept = 1000, LongestKept = 10_000, Longest = 64 * 1024, MostMembers = 100, LongestName = 100;
 
     static readonly ConcurrentDictionary<string, IReadOnlyList<Field>> Known = [];
 
@@ -18,7 +18,7 @@ static class Documents
     {
         if (Known.TryGetValue(text, out var groups))
             return groups;
-        groups = Parse(text);
+        groups = text.Length <= Longest ? Parse(text) : throw new Refusal("This is too much for one request.");
         if (text.Length <= LongestKept && Known.Count < Kept)
             Known[text] = groups;
         return groups;

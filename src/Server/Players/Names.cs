@@ -13,7 +13,7 @@ sealed class Names(World world)
     public string Checked(string name, string offensive)
     {
         name = name.Trim();
-        if (name.EnumerateRunes().Any(IsInvisible))
+        if (name.EnumerateRunes().Any(IsInvisible) || BeginsWithMark(name))
             throw new Refusal("Only letters, numbers and signs.", "invalid");
         name = name.Normalize();
         var letters = string.Concat(name.Where(char.IsLetter)).ToLowerInvariant();
@@ -22,6 +22,9 @@ sealed class Names(World world)
             : world.Names.Refused.Any(letters.Contains) ? throw new Refusal("Pick a name that everybody can cheer.", offensive)
             : name;
     }
+
+    /// <summary>An accent needs a letter to stand on.</summary>
+    static bool BeginsWithMark(string name) => name != "" && CharUnicodeInfo.GetUnicodeCategory(name, 0) is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark;
 
     /// <summary>With such signs two names could look the same, or a name like none at all.</summary>
     static bool IsInvisible(Rune sign) => Rune.GetUnicodeCategory(sign) switch
