@@ -24,6 +24,7 @@ public class EveryViewJourney
             new PopupData { TitleText = [new("en", "News")] },
             new CardInspectorViewInfo(card),
             new TrainingViewInfo(),
+            new RewardsPreviewView.RewardsPreviewViewInfo([new(DDRewardKind.COINS, 100)], null),
             new PackOpeningSummaryView.Info(new RewardData { CardPackCards = [card.CardData] }, null),
             new OnBoardingSquadView.Info(OnBoardingSquadView.State.League),
             new PostMatchResultArgs(services.Resolve<ISceneObjectInstantiator>().Instantiate<PostMatchTimeline>(), default, default, new(null, "Mara"), new(null, "Jon"), 2, 1),

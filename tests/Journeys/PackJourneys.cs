@@ -1,4 +1,5 @@
 using Avalonia;
+using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
 using Avalonia.VisualTree;
@@ -11,7 +12,7 @@ public class PackJourneys
 
     [AvaloniaTheory]
     [InlineData("en", "Pull to tear", "Press to go on")]
-    [InlineData("de", "", "")]
+    [InlineData("de", "aufzureißen", "Zum Fortfahren")]
     public async Task A_new_player_tears_his_welcome_pack_open_and_sees_the_best_card_last(string language, string pull, string goOn)
     {
         await using var player = Journey.Start(language: language, motion: true, prepare: server => server.Switches.WelcomePack = true);
@@ -52,17 +53,26 @@ public class PackJourneys
     }
 
     [AvaloniaTheory]
-    [InlineData("card_pack_rare", "Rare", 4.2)]
-    [InlineData("card_pack_legendary", "Legendary", 6.6)]
-    public async Task Light_tells_the_rarity_before_the_face_shows(string pack, string rarity, double seconds)
+    [InlineData("Common", 1.2, 3)]
+    [InlineData("Limited", 2.4, 4)]
+    [InlineData("Rare", 4.2, 7)]
+    [InlineData("Legendary", 7.6, 14)]
+    public async Task Light_tells_the_rarity_before_the_face_shows(string rarity, double seconds, int pictures)
     {
         await using var player = Journey.Start(motion: true, name: $"Reveal-{rarity}");
         await player.SignIn();
-        var claim = player.Get<RewardsService>().ClaimReward(await player.Win("SHOP_REWARDS", pack, ("CARD_PACK", pack)), isShopReward: true);
+        var pack = $"card_pack_{rarity.ToLowerInvariant()}";
+        // no pack is sure to hold just a common card
+        var claim = rarity == "Common" ? player.Get<RewardsService>().ClaimShopRewards(Cards(player, 1), "bronze_five")
+            : player.Get<RewardsService>().ClaimReward(await player.Win("SHOP_REWARDS", pack, ("CARD_PACK", pack)), isShopReward: true);
         await Waits(player);
         await player.Touch(Pack);
         await player.Pass(1.2);
-        await player.Film("reveal", seconds, 16);
+        var card = player.Seen<CardRevealComponent>().Single();
+        var glow = 0.0;
+        using (player.Frames.OnAnimate(() => glow = card.FindControl<Control>("Back")!.IsVisible ? card.FindControl<Control>("Ember")!.Opacity : glow))
+            await player.Film("reveal", seconds, pictures);
+        Assert.Equal(rarity == "Common" ? 0 : 1, glow);
 
         await Waits(player);
         Assert.Contains(rarity, player.Read());
@@ -71,7 +81,7 @@ public class PackJourneys
         await player.Pass(1);
         player.Picture("summary");
         await player.Press("Close");
-        Assert.True((await player.While(claim)).IsCardPack);
+        Assert.True((await player.While(claim)).Success);
     }
 
     [AvaloniaFact]
@@ -216,6 +226,20 @@ public class PackJourneys
         Assert.True((await player.While(claim)).Success);
         Assert.Empty(player.Seen<RewardsPopupView>());
         await player.Until(() => player.Get<PlayerManager>().UserFootballers.Count == player.Stored.Cards.Count, "have the cards of both packs");
+    }
+
+    [AvaloniaFact]
+    public async Task What_was_given_arrives_also_when_the_popup_is_taken_away_before_the_pack_is_opened()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        _ = player.Get<RewardsService>().ClaimReward(await player.Win("DUELO_XEVENT", "1", ("CARD_PACK", "gold_five"), ("COINS", 70)));
+        await player.See("+ 5");
+
+        await player.While(player.Get<IViewService>().DestroyViewAsync(EViewKey.RewardsView));
+
+        await player.See("1,070");
+        await player.Until(() => player.Get<PlayerManager>().UserFootballers.Count == player.Stored.Cards.Count, "have the cards");
     }
 
     static Task Waits(Journey player) => player.Find<PackOpeningSequence>(sequence => sequence.IsPaused);

@@ -86,9 +86,12 @@ public class RewardJourneys
         var landed = 0;
         using var slowList = player.Line.Hold("pendingRewardBundles");
 
-        var result = await player.While(rewards.ClaimReward(id, flyingCurrencyPosition: new Point(720, 1500), animCurrencyCallback: () => landed++));
+        var claim = rewards.ClaimReward(id, flyingCurrencyPosition: new Point(720, 1500), animCurrencyCallback: () => landed++);
+        var meanwhile = await player.While(rewards.ClaimReward(id));
+        var result = await player.While(claim);
         var again = await rewards.ClaimMatchRewards("m");
 
+        Assert.Equal(again, meanwhile);
         Assert.Equal((true, "Reward already claimed", 1), (result.Success, again.Message, player.Line.Count(Claim)));
         Assert.Equal([(CurrencyType.COINS, 20), (CurrencyType.WORLD_STAGE_CURRENCY, 7)], flights.Select(flight => (flight.CurrencyType, flight.Amount)));
         await player.Film("flight", 1.5, 3);

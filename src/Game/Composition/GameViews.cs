@@ -57,6 +57,8 @@ public static class GameViews
 
         // rewards
         new(EViewKey.RewardsView, EViewLayer.Rewards, Template.Of<RewardsPopupView>()),
+        new(EViewKey.RewardsPreviewView, EViewLayer.Popup, Template.Of<RewardsPreviewView>()),
+        new(EViewKey.WorldStageInfoPopup, EViewLayer.Popup, Template.Of<PopupWorldStageView>()),
         new(EViewKey.PackOpeningSummaryPopup, EViewLayer.PackOpeningSummary, Template.Of<PackOpeningSummaryView>()),
 
         // after a match

@@ -134,6 +134,14 @@ public sealed class MainMenuGameState : VelmoraGameState
         await _links.CheckIfOpenWithLink(force: false);
         if (_player.Experiments.FriendsReferralEnabled) await _friends.CheckForNewFriendsAndRewards();
         if (!_tutorial.IsActive && _player.CanShowInAppMessaging()) await _announcements.ShowPopupIfNeeded("Home", maintenanceOnly: false);
+        if (!_tutorial.IsActive && !token.IsCancellationRequested) TellOfStageEnd(token);
+    }
+
+    void TellOfStageEnd(CancellationToken token)
+    {
+        if (!_stage.HasEventJustEnded && !_stage.HasShopEventJustEnded) return;
+        var state = _stage.HasEventJustEnded ? PopupWorldStageView.EPopupWorldStageViewState.Ended : PopupWorldStageView.EPopupWorldStageViewState.Conversion;
+        Detached.Run(() => _views.ShowViewAsync(EViewKey.WorldStageInfoPopup, new PopupWorldStageViewInfo(state), token));
     }
 
     /// <summary>What was left behind when the game or the line broke off, and a new player's welcome. Nothing breaks into the scripted tutorial.</summary>

@@ -11,7 +11,10 @@ public static class RewardKinds
     public const string StaminaBooster = "STAMINA_REFILL_BOOSTER";
     public const string InjuryBooster = "INJURY_HEAL_BOOSTER";
     public const string StageCurrency = "WORLD_STAGE_CURRENCY";
+    public const string WeeklyPoints = "WEEKLY_GOAL_POINTS";
+    public const string ShopCoins = "VLCOINS";
     public const string CardPack = "CARD_PACK";
     public const string LeagueUnlock = "LEAGUE_UNLOCK";
     public const string LeagueTierUnlock = "LEAGUE_TIER_UNLOCK";
+    public const string LeagueBoost = "LEAGUE_STAT_BOOSTS";
 }

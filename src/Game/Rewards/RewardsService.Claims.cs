@@ -23,6 +23,9 @@ public sealed partial class RewardsService
         [RewardKinds.StageCurrency] = CurrencyType.WORLD_STAGE_CURRENCY,
     };
 
+    /// <summary>The bundles whose claim is on its way.</summary>
+    readonly HashSet<string> _asked = [];
+
     /// <summary>Ends when the player has seen all that came. A claim that fails at the server tells him so.</summary>
     /// <param name="lastReward">False keeps the popup's view open for the next claim.</param>
     /// <param name="cardPackOverride">The pack looks like this one.</param>
@@ -37,7 +40,7 @@ public sealed partial class RewardsService
     {
         var start = _frames.RealTime;
         if (GetPendingRewardBundle(bundleId) is not { } pending) return new(false, "Reward not available");
-        if (pending.Rewards[0].Claimed) return new(false, "Reward already claimed");
+        if (pending.Rewards[0].Claimed || _asked.Contains(bundleId)) return new(false, "Reward already claimed");
         if (await Redeem(pending) is not { } granted) return new(false, "Backend error");
 
         var data = RewardUtils.GetRewardData(granted, pending);
@@ -113,7 +116,7 @@ public sealed partial class RewardsService
 
     async Task<List<Bundle>?> Redeem(PendingRewardBundle pending)
     {
-        var answer = await _queries.Send(new ClaimRewardQuery(pending.Id));
+        var answer = await Ask(pending.Id);
         var refetch = UpdatePendingRewards();
         if (answer is not { Data: { } granted, Errors: [] })
         {
@@ -128,14 +131,34 @@ public sealed partial class RewardsService
         return granted;
     }
 
+    async Task<BackendAnswer<List<Bundle>>> Ask(string bundleId)
+    {
+        _asked.Add(bundleId);
+        try
+        {
+            return await _queries.Send(new ClaimRewardQuery(bundleId));
+        }
+        finally
+        {
+            _asked.Remove(bundleId);
+        }
+    }
+
     /// <summary>When only the answer was lost, the bundle is gone from the server's list, and what was in it is the player's.</summary>
     async Task CatchUpIfGiven(PendingRewardBundle pending, Task refetch)
     {
         var isListed = false;
         using (_bus.Subscribe<GetPendingRewardsEvent>(_ => isListed = true)) await refetch;
         if (!isListed || GetPendingRewardBundle(pending.Id) != null) return;
+        FetchWhatWasGiven();
+        await _clubProgression.FetchUserClubProgression();
+    }
+
+    /// <summary>For rewards that the player doesn't get to see. Otherwise the popup asks, when he goes on.</summary>
+    void FetchWhatWasGiven()
+    {
         _bus.Publish(new FootballersReceivedEvent());
-        await Task.WhenAll(_player.RefreshPlayerWallet(includeTokens: true), _clubProgression.FetchUserClubProgression());
+        Detached.Run(() => _player.RefreshPlayerWallet(includeTokens: true));
     }
 
     async Task Present(RewardData data, RewardData? secondPack, bool isShopReward, string? cardPackOverride)
@@ -149,9 +172,11 @@ public sealed partial class RewardsService
     /// <summary>False when the popup was taken away, as by a change of screen.</summary>
     async Task<bool> Show(RewardData data, bool isShopReward, string? cardPackOverride)
     {
-        if (await _views.ShowViewAsync<RewardsPopupView>(EViewKey.RewardsView) is not { } popup) return false;
-        await popup.ShowReward(data, isShopReward, cardPackOverride);
-        return popup.IsOpen;
+        var popup = await _views.ShowViewAsync<RewardsPopupView>(EViewKey.RewardsView);
+        if (popup != null) await popup.ShowReward(data, isShopReward, cardPackOverride);
+        if (popup is { IsOpen: true }) return true;
+        FetchWhatWasGiven();
+        return false;
     }
 
     void Fly(RewardData data, Point from, Action? landed)

@@ -26,6 +26,10 @@ public sealed partial class RewardsService
         [StaminaBooster] = "Enums/REWARDS_BOOSTERS",
         [InjuryBooster] = "Enums/REWARDS_BOOSTERS",
         [StageCurrency] = "Enums/WorldStageToken",
+        [WeeklyPoints] = "Rewards/Titles/WEEKLY_GOAL_POINTS",
+        [ShopCoins] = "Enums/REWARDS_COINS",
+        [LeagueTierUnlock] = "Rewards/Titles/LEAGUE_TIER_UNLOCK",
+        [LeagueBoost] = "Rewards/Titles/LEAGUE_STAT_BOOSTS",
     };
 
     public RewardConfig RewardConfig => RewardUtils.RewardConfig;

@@ -20,6 +20,7 @@ public partial class CardRevealComponent : Panel
         InitializeComponent();
         RenderTransform = new TransformGroup { Children = { _size, _turn, _lean, _place } };
         Turn(0);
+        Heat(0);
     }
 
     public CardData CardData { get; private set; } = null!;
@@ -40,10 +41,11 @@ public partial class CardRevealComponent : Panel
         CardData = card;
         CardContainer.CreateNewCard(card, GameConstants.Cards.BEAUTY_CARD, showCollectionIcon);
         Rim.Fill = Style.Brush;
+        Ember.Fill = CardLook.Shine(Style.Color);
     }
 
-    /// <summary>The edge of the back takes the colour of the rarity.</summary>
-    public void Heat(double share) => Rim.Opacity = share;
+    /// <summary>The back begins to glow in the colour of the rarity.</summary>
+    public void Heat(double share) => (Rim.Opacity, Ember.Opacity, Lines.Opacity) = (share, share * share, Clips.Mix(0.3, 0.9, share));
 
     public void Whiten(double share) => Flash.Opacity = share;
 

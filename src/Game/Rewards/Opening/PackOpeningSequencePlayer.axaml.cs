@@ -50,11 +50,8 @@ public partial class PackOpeningSequencePlayer : UserControl
         }
     }
 
-    public Task PlaySequence(RewardData rewardData, bool showCollectionIcon = true)
-    {
-        TapArea.Focus();
-        return this.IsAlive() && Sequence != null ? Sequence.PlaySequence(rewardData, showCollectionIcon) : Task.CompletedTask;
-    }
+    public Task PlaySequence(RewardData rewardData, bool showCollectionIcon = true) =>
+        this.IsAlive() && Sequence != null ? Sequence.PlaySequence(rewardData, showCollectionIcon) : Task.CompletedTask;
 
     public void OnTouched()
     {

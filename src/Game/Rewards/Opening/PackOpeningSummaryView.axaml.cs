@@ -9,6 +9,8 @@ namespace Velmora.Game.Rewards;
 /// <summary>All cards of a pack side by side; the best has the light of the room.</summary>
 public partial class PackOpeningSummaryView : VelmoraBaseView<PackOpeningSummaryView.Info>
 {
+    const double ColumnWidth = 345;
+
     [Inject] readonly ISceneObjectInstantiator _instantiator = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
     [Inject] readonly Frames _frames = null!;
@@ -34,9 +36,10 @@ public partial class PackOpeningSummaryView : VelmoraBaseView<PackOpeningSummary
         if (cards is not [.., var best]) return Task.CompletedTask;
         var style = RevealStyle.Of(best);
         Title.SetTerm(style == RevealStyle.Common ? "Rewards/Claimed" : style.NameTerm);
-        Title.Foreground = style.Brush;
+        Title.Foreground = style == RevealStyle.Common ? CardLook.Find<IBrush>("Chalk") : style.Brush;
         Light.Show(style.Color, 0.5 + 0.4 * style.Rays, style.Rays);
         Best.CreateNewCard(best, GameConstants.Cards.LITE_CARD, showCollectionIcon: true);
+        Others.MaxWidth = ColumnsFor(cards.Count - 1) * ColumnWidth;
         foreach (var card in cards.SkipLast(1).Reverse())
         {
             var holder = _instantiator.Instantiate<CardHolderComponent>();
@@ -59,11 +62,15 @@ public partial class PackOpeningSummaryView : VelmoraBaseView<PackOpeningSummary
         ReleaseCards();
     }
 
+    /// <summary>Rows of nearly the same length: no card lies alone.</summary>
+    static int ColumnsFor(int cards) => cards <= 4 ? cards : (cards + 1) / 2;
+
     async Task DealCards()
     {
         _canClose = false;
         await Animator.PlayAsync("deal", Durations.Reveal + Durations.Move, share =>
         {
+            Light.Turn = 12 * new CubicEaseOut().Ease(share);
             foreach (var (place, card) in Others.Children.Index())
             {
                 var own = new CubicEaseOut().Ease(Clips.Staggered(share, place, Others.Children.Count));
@@ -72,6 +79,7 @@ public partial class PackOpeningSummaryView : VelmoraBaseView<PackOpeningSummary
             }
         }, _frames);
         _canClose = true;
+        Best.Card?.StartCardShineAnim();
     }
 
     void ReleaseCards()

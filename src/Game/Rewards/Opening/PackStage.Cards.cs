@@ -11,12 +11,15 @@ namespace Velmora.Game.Rewards;
 public partial class PackStage
 {
     const double RowWidth = 1300;
+    const double RestingLamps = 0.6;
 
     static readonly Point Middle = new(720, 1080);
     static readonly CardPose InLight = new(default);
 
     /// <summary>Where the rockets of a legendary card burst.</summary>
-    static readonly Point[] Rockets = [new(250, 520), new(1200, 760), new(330, 1650), new(1150, 380), new(1130, 1700), new(220, 980)];
+    static readonly Point[] Rockets = [new(190, 420), new(1290, 760), new(300, 1900), new(1240, 380), new(1150, 1930), new(150, 1100)];
+
+    static readonly Point[] Cannons = [new(160, 2300), new(1280, 2300)];
 
     /// <summary>Counts the cards that have left the light: what still plays for an earlier one keeps its hands off.</summary>
     int _putAside;
@@ -57,7 +60,7 @@ public partial class PackStage
             card.Pose = InLight.Towards(inRow, InOut.Ease(share));
             Headline.Opacity = 1 - share;
             Light.Show(style.Color, GlowOf(style) * (1 - share), style.Rays * (1 - share));
-            Lamps.Show(style.Lamps, style.Color, 0.35 * (1 - share));
+            Lamps.Show(style.Lamps, style.Color, RestingLamps * (1 - share));
         });
     }
 
@@ -79,6 +82,7 @@ public partial class PackStage
                 card.Heat(style.Lamps > 0 ? share : 0);
                 Darken(Mix(RestingDarkness, 1, style.Rays * Between(share, 0, 0.2)));
                 Lamps.Show(lit, style.Color, 1);
+                Lamps.Sweep(1 - In.Ease(share), 7 * share * style.Suspense);
                 Light.Show(style.Color, 0.6 * GlowOf(style) * share * share, 0);
             });
         }
@@ -116,11 +120,12 @@ public partial class PackStage
         _haptics.PlayHaptic(style.Haptic);
         Title.SetTerm(style.NameTerm);
         Title.Foreground = Wave.Stroke = style.Brush;
-        Particles.Play(SparksOf(style) with { Count = 24 + (int)(170 * style.Rays), Speed = 2400 + 2200 * style.Rays, Size = 52 }, Middle);
-        if (card.HasVfx) Particles.Celebrate(_sounds, card.CardData, Middle, isRevealed: true);
-        if (style != RevealStyle.Legendary) return;
-        _sounds.Post("AUE_UI_REWARD_CLAIMMYSTERYCARD_OPEN_CROWD");
-        foreach (var cannon in (Point[])[new(160, 2300), new(1280, 2300)]) Particles.Play(Bursts.Confetti with { Count = 130, Speed = 5400 }, cannon);
+        Feast.Play(SparksOf(style) with { Count = 50 + (int)(170 * style.Rays), Speed = 3400 + 2200 * style.Rays, Size = 52 }, Middle);
+        if (card.HasVfx) Feast.Celebrate(_sounds, card.CardData, Middle, isRevealed: true);
+        if (style == RevealStyle.Legendary) _sounds.Post("AUE_UI_REWARD_CLAIMMYSTERYCARD_OPEN_CROWD");
+        if (style.Spins == 0) return;
+        var confetti = Bursts.Confetti with { Colors = [style.Color, style.Color, Colors.White], Count = 30 + 50 * style.Spins, Speed = 5600, Spread = 44 };
+        foreach (var cannon in Cannons) Feast.Play(confetti, cannon);
     }
 
     async Task Settle(CardRevealComponent card)
@@ -131,11 +136,11 @@ public partial class PackStage
             var rest = 1 - share;
             card.Turn(Mix(EdgeOf(style.Spins), 1, Out.Ease(Between(share, 0, 0.5))), style.Spins);
             card.Pose = start.Towards(InLight, Land.Ease(share));
-            card.Whiten(style.Rays * rest * rest);
+            card.Whiten(style.Rays * Math.Pow(rest, 5));
             Headline.Opacity = Between(share, 0.1, 0.3);
             _titleSize.ScaleX = _titleSize.ScaleY = Mix(1 + 1.4 * style.Rays, 0.7 + 0.6 * style.Rays, Out.Ease(Between(share, 0.1, 0.6)));
             Light.Show(style.Color, GlowOf(style), style.Rays * Between(share, 0, 0.3));
-            Lamps.Show(style.Lamps, style.Color, Mix(1, 0.35, share));
+            Lamps.Show(style.Lamps, style.Color, Mix(1, RestingLamps, share));
             Darken(Mix(RestingDarkness - 0.25 * style.Rays, 1, style.Rays * rest));
             ShowImpact(style.Spins > 0 ? style.Rays : 0, share);
         });
@@ -161,9 +166,10 @@ public partial class PackStage
         {
             if (own != _putAside) return;
             Light.Turn = turn + 50 * style.Rays * Out.Ease(share);
+            Lamps.Sweep(Math.Sin(Math.PI * Math.Sqrt(share)), 12 * share * style.Rays);
             if (style != RevealStyle.Legendary || rockets == Rockets.Length || share < 0.08 * rockets) return;
             _sounds.Post($"AUE_DAILYREWARD_FIREWORK_0{rockets % 3 + 1}");
-            Particles.Play(SparksOf(style) with { Count = 70, Speed = 1300, Gravity = 500, Life = 1.4 }, Rockets[rockets++]);
+            Feast.Play(SparksOf(style) with { Count = 110, Size = 56, Speed = 1700, Gravity = 500, Life = 1.4 }, Rockets[rockets++]);
         }, token: this.LifetimeToken());
     }
 

@@ -19,7 +19,7 @@ public partial class PackStage : UserControl, IInjected
 {
     const double RestingDarkness = 0.8;
 
-    static readonly Easing Out = new CubicEaseOut(), In = new CubicEaseIn(), InOut = new CubicEaseInOut(), Land = new BackEaseOut();
+    static readonly Easing Out = new CubicEaseOut(), In = new CubicEaseIn(), InOut = new CubicEaseInOut(), Land = new SplineEasing(0.2, 1.3, 0.4, 1);
 
     /// <summary>Where the cards lie while they are in the pack.</summary>
     static readonly CardPose InPack = new(new(0, 330), 0.78);

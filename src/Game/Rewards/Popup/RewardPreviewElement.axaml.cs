@@ -4,7 +4,7 @@ using Velmora.Game.UI;
 
 namespace Velmora.Game.Rewards;
 
-/// <summary>One reward with its picture, amount and name: a tile, or with the class <c>hero</c> or <c>line</c> a large picture or a row.</summary>
+/// <summary>One reward with its picture, amount and name: a tile (also <c>large</c>), or with the class <c>hero</c> or <c>line</c> a large picture or a row.</summary>
 public partial class RewardPreviewElement : UserControl
 {
     public RewardPreviewElement() => InitializeComponent();

@@ -1,6 +1,7 @@
 using Avalonia;
 using Avalonia.Animation.Easings;
 using Avalonia.Controls;
+using Avalonia.Input;
 using Avalonia.Media;
 using Velmora.Game.App;
 using Velmora.Game.Framework;
@@ -56,6 +57,14 @@ public partial class RewardsPopupView : VelmoraBaseView
 
     protected override void OnInjected() => Continue.Click += (_, _) => OnContinue();
 
+    /// <summary>The space bar goes through an opening as Enter does, also while nothing has the focus.</summary>
+    protected override void OnKeyDown(KeyEventArgs e)
+    {
+        if (e.Key != Avalonia.Input.Key.Space || Opening.Children is not [PackOpeningSequencePlayer opening]) return;
+        e.Handled = true;
+        opening.OnTouched();
+    }
+
     protected override Task OnOpenAsync(CancellationToken token)
     {
         _sounds.LoadBank(AudrelAudioExtensions.BANKS.SB_REWARDS);
@@ -109,6 +118,7 @@ public partial class RewardsPopupView : VelmoraBaseView
             var entry = new RewardPreviewElement();
             var isHero = Hero.Child == null && (reward.IsCardPack || data.List.Count == 1);
             entry.Classes.Set("hero", isHero);
+            entry.Classes.Set("large", !isHero && !data.IsCardPack() && data.List.Count <= 3);
             entry.Init(reward.Category, reward.Amount, _rewards, data.CardPackKey);
             if (isHero) Hero.Child = entry;
             else Tiles.Children.Add(entry);

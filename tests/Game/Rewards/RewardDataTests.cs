@@ -1,0 +1,73 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Velmora.Tests;
+
+public class RewardDataTests
+{
+    static readonly RewardConfig Library = new()
+    {
+        DefaultSprite = "default",
+        Entries = [new("coins", null, "coins-hd", "coins-sd", default)],
+        CoinsValueSprites = { [1000] = "many", [0] = "few", [100] = "some" },
+        GemsValueSprites = { [0] = "gem", [50] = "gems" },
+    };
+
+    [Theory]
+    [InlineData("COINS", 99, "few")]
+    [InlineData("COINS", 100, "some")]
+    [InlineData("COINS", 5000, "many")]
+    [InlineData("COINS", -1, "coins-hd")]
+    [InlineData("GEMS", -3, "gem")]
+    [InlineData("LEAGUE_UNLOCK", 1, "default")]
+    [InlineData("GOLD_FIVE", 1, "pack:Legendary")]
+    public void An_amount_has_the_picture_of_the_highest_step_that_it_reaches(string kind, int amount, string picture) =>
+        Assert.Equal(picture, Library.GetSprite(kind, isHD: true, amount)!.Name);
+
+    [Theory]
+    [InlineData(true, false, "COINS 10, CARD_PACK 3", "gold_five")]
+    [InlineData(false, true, "COINS 10, CARD_PACK 3", "CARD_PACK")]
+    [InlineData(false, false, "COINS 10", null)]
+    public void The_popup_gets_the_first_amount_of_a_kind_and_the_pack_if_it_is_known(bool wasPending, bool fromCode, string entries, string? pack)
+    {
+        Bundle[] given =
+        [
+            new() { Kind = "CARD_PACK", Id = "b", Value = { Cards = [new(), new(), new()] } },
+            new() { Kind = "COINS", Value = { Value = 10 } }, new() { Kind = "COINS", Value = { Value = 20 } }, new() { Kind = "GEMS" },
+        ];
+        var pending = new PendingRewardBundle { Rewards = [Pack("a", "other"), Pack("b", "gold_five")] };
+
+        var data = RewardUtils.GetRewardData(given, wasPending ? pending : null, fromCode);
+
+        Assert.Equal((entries, pack), (string.Join(", ", data.List.Select(entry => $"{entry.Category} {entry.Amount}")), data.CardPackKey));
+
+        static PendingReward Pack(string id, string key) => new() { Id = id, Reward = { RewardValue = { Name = key } } };
+    }
+
+    [Fact]
+    public void Every_pack_of_the_server_has_its_look_and_a_way_to_be_opened()
+    {
+        var config = RewardUtils.PacksEditionConfig;
+        Assert.All(JObject.Parse(File.ReadAllText(Path.Combine(DataFolder.Content, "world", "packs.json")))["packs"]!, pack =>
+        {
+            Assert.True(config.PackDataKeyExist((string)pack["key"]!));
+            Assert.True(config.TryGetPackOpening(pack["slots"]!.Sum(slot => (int)slot["cards"]!), out _));
+        });
+    }
+
+    [Fact]
+    public void Records_of_events_bear_both_spellings_unknown_names_and_missing_lists()
+    {
+        Assert.Equal("4", Read<SwapRewardValue>("""{ "starBoostId": "4" }""").StatBoostId);
+        Assert.Equal("5", Read<SwapRewardValue>("""{ "statBoostId": 5 }""").StatBoostId);
+        Assert.Equal("next", Read<StageEvent>("""{ "eventName": "cup_2031", "eventId": "next" }""").EventId);
+        Assert.Empty(Read<ActiveSwaps>("""{ "placedCards": null }""").PlacedCards);
+        Assert.Empty(Read<UserRewardTrack>("""{ "tasks": null }""").Tasks);
+
+        static T Read<T>(string json) => JsonConvert.DeserializeObject<T>(json)!;
+    }
+
+    [Fact]
+    public void Developers_have_a_sample_card_of_each_rarity() =>
+        Assert.Equal(["RARE", "RARE", "LIMITED", "LEGENDARY", "COMMON"], DebugCardMocks.GetCards().Where(card => card.Stats.OverallRating > 0).Select(card => card.Rarity));
+}
