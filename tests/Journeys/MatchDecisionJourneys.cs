@@ -24,9 +24,7 @@ public class MatchDecisionJourneys
         }
         await player.See("Changes left: 0");
         player.Picture("five");
-        await player.Touch(await player.Find<PitchCard>(card => card.FootballerId == eleven[5] && player.IsOnTop(card)));
-        await player.Find<CardInspectorView>(inspector => inspector.IsOpen);
-        await player.Pass(0.5);
+        await Inspect(player, eleven[5]);
         Assert.False(player.CanPress("SwapWith"));
         await player.Press("Close");
         var changed = Eleven(player);
@@ -97,6 +95,50 @@ public class MatchDecisionJourneys
     }
 
     [AvaloniaFact]
+    public async Task An_injured_card_never_returns_and_its_substitute_is_not_saved_in_a_match_that_began_by_itself()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        var eleven = Eleven(player);
+        await player.Change(stored =>
+        {
+            var reserve = stored.Cards.First(card => !eleven.Contains(card.Id));
+            stored.Cards.RemoveAll(card => card != reserve && !eleven.Contains(card.Id));
+        });
+        await player.While(player.Get<PlayerManager>().RefreshPlayerReserve());
+        player.Arrange([new(MomentKind.Injury)], [new(MomentKind.Injury)]);
+        await player.StartMatch();
+        await player.Reach(EGameState.FirstHalf);
+        await player.Find<CardInspectorView>();
+        await ChooseFromTheList(player, "Replace");
+        await player.HurryTo(EGameState.HalfTime);
+        await Inspect(player, player.StoredMatch.Substitutions.Single().In.Id);
+        Assert.False(player.CanPress("QuickSwap"));
+        await player.Press("SwapWith");
+        await player.Pass(1);
+        if (player.CanPress("Show all cards")) await player.Press("Show all cards");
+        Assert.Empty(player.Seen<CardCell>());
+
+        await player.Rest(60);
+        await player.FinishMatch();
+        Assert.Equal(eleven.Order(), Eleven(player).Order());
+    }
+
+    [AvaloniaTheory]
+    [InlineData("en")]
+    [InlineData("de")]
+    public async Task Nobody_comes_on_for_a_card_that_was_sent_off(string language)
+    {
+        await using var player = await Begin([new(MomentKind.RedCard)], OneGoal, language: language);
+        await player.HurryTo(EGameState.HalfTime);
+        await Inspect(player, player.StoredMatch.Own(MomentKind.RedCard).Single());
+
+        await player.See(Terms.Get("Popups/Card_Inspector/SentOff"));
+        player.Picture();
+        Assert.False(player.CanPress("SwapWith") || player.CanPress("QuickSwap"));
+    }
+
+    [AvaloniaFact]
     public async Task A_scripted_match_needs_no_server_and_waits_at_half_time()
     {
         await using var player = Journey.Start();
@@ -122,15 +164,16 @@ public class MatchDecisionJourneys
 
         Assert.Equal([0, 47, 47, 45, 60, 90], player.Get<ShortMatchService>().GetMatchEvents().Select(moment => moment.Time));
         Assert.Equal((1, EMatchResult.Draw), (player.Get<ShortMatchService>().HomeScore, player.Get<ShortMatchService>().GetMatchResult()));
-        Assert.Equal(0, player.Line.Count("instantMatch"));
+        await player.HurryTo(EGameState.MainMenu);
+        Assert.Equal(0, player.Line.Count("instantMatch") + player.Line.Count("matchXpDistributions"));
 
         static EventData Goal(string scorer, bool isHome, int minute) =>
             new() { Type = MatchEventType.Goal, IsHome = isHome, Time = minute, Footballer1Id = scorer, Footballer2Id = scorer };
     }
 
-    static async Task<Journey> Begin(Cue[] firstHalf, Cue[] secondHalf, int cards = 0, [System.Runtime.CompilerServices.CallerMemberName] string name = "")
+    static async Task<Journey> Begin(Cue[] firstHalf, Cue[] secondHalf, int cards = 0, string language = "en", [System.Runtime.CompilerServices.CallerMemberName] string name = "")
     {
-        var player = Journey.Start(name: name);
+        var player = Journey.Start(name: name, language: language);
         await player.SignIn();
         await player.Own(cards);
         player.Arrange(firstHalf, secondHalf);
@@ -138,10 +181,18 @@ public class MatchDecisionJourneys
         return player;
     }
 
+    static async Task Inspect(Journey player, string footballerId)
+    {
+        await player.Touch(await player.Find<PitchCard>(card => card.FootballerId == footballerId && player.IsOnTop(card)));
+        await player.Find<CardInspectorView>(inspector => inspector.IsOpen);
+        await player.Pass(0.5);
+    }
+
     static async Task ChooseFromTheList(Journey player, string opener)
     {
         if (!player.Seen<SwapSelection>().Any()) await player.Press(opener);
         await player.Pass(1);
+        if (player.CanPress("Show all cards")) await player.Press("Show all cards");
         await player.Touch(await player.Find<CardCell>(player.IsOnTop));
         await player.Press("ConfirmSwap");
         await player.Until(() => !player.Seen<CardInspectorView>().Any(), "leave the inspector");

@@ -15,8 +15,14 @@ public class MatchJourneys
         await using var player = Journey.Start(language: language, motion: true);
         await player.SignIn();
         player.Arrange([new(MomentKind.Goal), new(MomentKind.Save, Home: false), new(MomentKind.YellowCard)], [new(MomentKind.Goal, Home: false), new(MomentKind.Miss), new(MomentKind.Goal)]);
+        List<object> told = [];
+        Listen<PlayMatchAnalyticEvent>(player, told);
+        Listen<MatchFoundAnalyticEvent>(player, told);
+        Listen<MatchStartedAnalyticEvent>(player, told);
+        Listen<HalfTimeReachedAnalyticEvent>(player, told);
+        Listen<MatchEndedAnalyticEvent>(player, told);
+        var overall = player.Get<SquadService>().GetSquadOverall();
         await player.StartMatch();
-        var start = player.Now;
         await player.Pass(0.8);
         player.Picture("intro");
         await player.Find<MatchMakingView>();
@@ -52,7 +58,10 @@ public class MatchJourneys
         Assert.Equal((2, 1), Shown(player));
         Assert.Equal((2, 1), Settled(player));
         Assert.Null(player.StoredMatch.SkippedMoment);
-        TestContext.Current.SendDiagnosticMessage($"A watched match: {(player.Now - start).TotalSeconds:0} s");
+        await player.Until(() => told.Count == 5, "have the end reported");
+        Assert.Equal(GameMode.DIVISIONS, Assert.IsType<PlayMatchAnalyticEvent>(told[0]).GameMode);
+        Assert.IsType<MatchFoundAnalyticEvent>(told[1]);
+        Assert.Equal([new MatchStartedAnalyticEvent(overall, 100), new HalfTimeReachedAnalyticEvent(1, 0), new MatchEndedAnalyticEvent(2, 1, 0)], told[2..]);
     }
 
     [AvaloniaFact]
@@ -64,14 +73,16 @@ public class MatchJourneys
         for (var i = 0; i < 3; i++)
         {
             await player.StartMatch();
-            var start = player.Now;
             await player.HurryTo(EGameState.PostMatch);
             Assert.Equal(Settled(player), Shown(player));
             Assert.NotNull(player.StoredMatch.SkippedMoment);
             Assert.True(matches.Add(player.Get<ShortMatchService>().ShortMatchData.MatchId));
-            TestContext.Current.SendDiagnosticMessage($"A hurried match: {(player.Now - start).TotalSeconds:0} s");
-            await player.Pass(1);
+            await player.FinishMatch();
         }
+
+        Assert.Equal(3, player.Line.Count("redeemRewardBundle"));
+        Assert.Equal(0, player.Line.Count("updateSquad"));
+        Assert.False(player.Get<ScreenUtility>().IsKeptAwake);
     }
 
     static async Task Present(Journey player, UserSquad squad, string name)
@@ -81,6 +92,8 @@ public class MatchJourneys
         player.Picture(name);
         Assert.Equal(squad.Roster.Select(entry => entry.FootballerId).Order(), player.Seen<PitchCard>().Select(card => card.FootballerId).Order());
     }
+
+    static void Listen<T>(Journey player, List<object> told) where T : struct => player.Get<Bus>().Subscribe<T>(message => told.Add(message));
 
     static (int, int) Shown(Journey player) => (player.Get<ShortMatchService>().HomeScore, player.Get<ShortMatchService>().AwayScore);
 

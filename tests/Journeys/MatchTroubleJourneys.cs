@@ -43,8 +43,7 @@ public class MatchTroubleJourneys
         await player.Rest(before == "MatchStart" ? 25 : 90);
         player.Picture(before);
         await player.Press("Ok");
-        await player.Find<HomeView>(home => home.IsOpen);
-        await player.Rest(5);
+        await TakeWaitingRewards(player);
 
         Assert.Equal(EGameState.MainMenu, player.State);
         Assert.Equal(["HomeView", "TabBarView", "TopBarView"], player.Seen<VelmoraBaseView>().Where(view => view is not ToastNotificationView).Select(view => view.GetType().Name).Order());
@@ -89,7 +88,7 @@ public class MatchTroubleJourneys
         }
         await using (var player = Journey.Start(folder.FullName))
         {
-            await player.Find<HomeView>(home => home.IsOpen);
+            await TakeWaitingRewards(player);
             Assert.Equal((true, new Score(3, 1)), (player.StoredMatch.IsOver, player.StoredMatch.Score));
         }
         folder.Delete(recursive: true);
@@ -141,6 +140,15 @@ public class MatchTroubleJourneys
         await player.StartMatch();
         await player.Find<MatchMakingView>();
         Assert.Equal(5, player.Line.Count("pollInstantMatch"));
+    }
+
+    static async Task TakeWaitingRewards(Journey player)
+    {
+        await player.Find<RewardsPopupView>();
+        await player.HurryUntil(() => !player.Seen<RewardsPopupView>().Any(), "take the rewards");
+        await player.Rest(5);
+        Assert.Equal(1, player.Line.Count("redeemRewardBundle"));
+        Assert.True(player.Stored.Supporters > 0);
     }
 
     static async Task StartMatchToWin(Journey player, string? cutBefore = null, bool forGood = false)

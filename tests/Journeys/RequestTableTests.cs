@@ -110,7 +110,7 @@ public class RequestTableTests
             new GetActivatingFootballersForTraitsQuery([1]),
             new PollInstantMatchQuery(match),
             new GetFirstHalfTimeQuery(match),
-            new GetSecondHalfTimeQuery(match, squad.Id, [new(footballer.FootballerId, player.Footballers.UserFootballers[^1].FootballerId)]),
+            new GetSecondHalfTimeQuery(match, squad.Id, MatchUtil.ConvertSubstitutions([new(footballer.FootballerId, player.Footballers.UserFootballers[^1].FootballerId, SlotIndex: 0)])),
             new GetPostMatchXpProgressionQuery(match, isLeague: false),
             new CreateInstantMatchQuery(squad.Id),
         ];

@@ -17,7 +17,7 @@ public sealed class InjuryBreak(
             request.CloseCallback?.Invoke();
         else if (inspector.IsOpen)
             request.CancelCallback?.Invoke();
-        else if (player.GetFootballerReserve(excludeInjured: true, excludeActiveSquad: true).Count == 0)
+        else if (player.GetFootballerReserve(excludeInjured: true, excludeActiveSquad: true).TrueForAll(inspector.IsInjuredInMatch))
             await PlayOn(request);
         else
             await AskForSubstitute(injured, request);

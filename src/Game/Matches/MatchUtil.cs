@@ -1,9 +1,10 @@
 using Velmora.Game.Backend;
 using Velmora.Game.PlayerStore;
+using Velmora.Game.Squad;
 
 namespace Velmora.Game.Matches;
 
-/// <summary>Draws the cards that a duel lacks.</summary>
+/// <summary>Draws the cards that a duel lacks, and words changes for the server.</summary>
 public static class MatchUtil
 {
     public enum ERandomFootballerMode
@@ -27,4 +28,8 @@ public static class MatchUtil
         var candidates = mode == ERandomFootballerMode.ALL_EXCEPT_GKP ? [.. roster.Where(entry => entry != keeper)] : roster;
         return candidates.Count == 0 ? null : candidates[Random.Shared.Next(candidates.Count)].FootballerId;
     }
+
+    /// <summary>For <see cref="GetSecondHalfTimeQuery"/>.</summary>
+    public static List<SubstitutionData> ConvertSubstitutions(IEnumerable<SubPair>? pairs) =>
+        [.. (pairs ?? []).Select(pair => new SubstitutionData(pair.FootballerIdA, pair.FootballerIdB))];
 }

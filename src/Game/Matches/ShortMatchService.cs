@@ -117,6 +117,9 @@ public sealed class ShortMatchService(
     public CardData? GetFootballer(string? footballerId) => footballerId == null ? null
         : (player.GetFootballerById(footballerId) ?? ShortMatchData.OpponentFootballers.FirstOrDefault(other => other.FootballerId == footballerId))?.CardData;
 
+    public bool IsSentOff(string? playerFootballerId) =>
+        events.Events.Any(moment => moment is { Type: MatchEventType.CardRed, IsHome: true } && moment.Footballer1Id == playerFootballerId);
+
     /// <summary>Adds goals to the score.</summary>
     public void UpdateScores(int home, int away, string time)
     {

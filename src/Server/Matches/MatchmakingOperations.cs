@@ -31,7 +31,7 @@ sealed class MatchmakingOperations(
         if (switches.Match.EmptyPolls > 0)
         {
             switches.Match.EmptyPolls--;
-            return new { };
+            return new { instantMatch = (object?)null };
         }
         var match = player.MatchTicket is { } ticket && ticket.Id == input.MatchMakingTicketId
             ? Start(transaction, player, ticket)

@@ -25,6 +25,13 @@ public sealed partial class Journey
 
     public Task HurryTo(EGameState state) => HurryUntil(() => State == state, $"hurry to {state}");
 
+    /// <summary>Hurries through the rest of the match, its result, XP and rewards, back to the squad.</summary>
+    public async Task FinishMatch()
+    {
+        await HurryTo(EGameState.PostMatch);
+        await HurryTo(EGameState.Squad);
+    }
+
     /// <summary>Goes through a match as fast as the keys allow.</summary>
     public async Task HurryUntil(Func<bool> condition, string aim)
     {

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Velmora.Game.Backend;
 
-public sealed class WebSocketsManager : IWebSocketsManager
+public sealed class WebSocketsManager : IWebSocketsManager, IDisposable
 {
     static readonly TimeSpan TimeLimit = TimeSpan.FromSeconds(10);
 
@@ -46,6 +46,14 @@ public sealed class WebSocketsManager : IWebSocketsManager
         _socket = null;
         if (socket?.State == WebSocketState.Open) await SayGoodbye(socket);
         else socket?.Dispose();
+    }
+
+    /// <summary>The game ends: the listener hears no more, and the server need not wait for the player.</summary>
+    public void Dispose()
+    {
+        var socket = _socket;
+        _socket = null;
+        socket?.Dispose();
     }
 
     async Task Listen(ClientWebSocket socket, SocketListener listener)

@@ -9,7 +9,7 @@ namespace Velmora.Game.Cards;
 /// <param name="CancelCallback">Called instead when an inspector is open already.</param>
 public readonly record struct ShowCardInspectorEvent(
     UserFootballer? CardData, SquadRosterEntry? RosterEntry = null, UserFootballer? QuickSwipeProposition = null,
-    Action? CloseCallback = null, Action? CancelCallback = null, int SlotIndex = -1, bool ShowBoostedStat = true);
+    Action? CloseCallback = null, Action? CancelCallback = null, int SlotIndex = -1, bool ShowBoostedStat = true, bool IsSentOff = false);
 
 /// <summary>The ways into the inspector for a card of the squad. Their tasks end when it is open.</summary>
 public sealed class CardInspectorService(IViewService views, PlayerManager player)
@@ -18,21 +18,26 @@ public sealed class CardInspectorService(IViewService views, PlayerManager playe
 
     public bool IsOpen => views.TryGetView(EViewKey.CardInspector, out var inspector) && inspector.IsVisible;
 
+    /// <summary>His own record tells it only after the match.</summary>
+    public bool IsInjuredInMatch(UserFootballer footballer) => _playersInjuredDuringCurrentMatch.Exists(injured => injured.FootballerId == footballer.FootballerId);
+
     /// <summary>Answers the squad screen's request.</summary>
     public Task OpenFromSquad(ShowCardInspectorEvent request, bool isMidMatch, string? countryCode = null)
     {
         if (!IsOpen && request.RosterEntry is { FootballerData: { } footballer } entry)
-            return Init(entry, footballer, request.QuickSwipeProposition, request.CloseCallback, request.SlotIndex, countryCode, isMidMatch);
+            return Init(entry, footballer, request.QuickSwipeProposition, request.CloseCallback, request.SlotIndex, countryCode, isMidMatch, request.IsSentOff);
         request.CancelCallback?.Invoke();
         return Task.CompletedTask;
     }
 
     public Task Init(
-        SquadRosterEntry entry, UserFootballer footballer, UserFootballer? proposition, Action? onClose, int slotIndex, string? countryCode, bool isMidMatch) =>
+        SquadRosterEntry entry, UserFootballer footballer, UserFootballer? proposition, Action? onClose, int slotIndex, string? countryCode, bool isMidMatch,
+        bool isSentOff = false) =>
         views.ShowViewAsync(EViewKey.CardInspector, new CardInspectorViewInfo(player.GetFootballerById(footballer.FootballerId) ?? footballer)
         {
-            Place = new(entry, slotIndex, isMidMatch),
-            QuickSwapFromPitch = proposition,
+            Place = new(entry, slotIndex, isMidMatch, isSentOff),
+            InjuredInMatch = _playersInjuredDuringCurrentMatch,
+            QuickSwapFromPitch = proposition != null && IsInjuredInMatch(proposition) ? null : proposition,
             SelectedPitchArea = entry.PitchAreaType,
             CountryCode = countryCode,
             OnCloseCallback = onClose,
@@ -46,7 +51,8 @@ public sealed class CardInspectorService(IViewService views, PlayerManager playe
         return views.ShowViewAsync(EViewKey.CardInspector, new CardInspectorViewInfo(injured)
         {
             Place = new(entry, SlotIndex: -1, IsMidMatch: true),
-            Injury = new(_playersInjuredDuringCurrentMatch, onSubstitute),
+            Injury = new(onSubstitute),
+            InjuredInMatch = _playersInjuredDuringCurrentMatch,
             QuickSwapFromPitch = proposition,
             SelectedPitchArea = area,
             OnCloseCallback = onClose,

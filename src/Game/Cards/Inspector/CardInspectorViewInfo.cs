@@ -30,12 +30,15 @@ public sealed record CardInspectorViewInfo(UserFootballer Entry)
     /// <summary>The card has just been injured in a match, which waits for its substitute.</summary>
     public MatchInjury? Injury { get; init; }
 
+    /// <summary>None of them can come on again in the match that is being played.</summary>
+    public IReadOnlyList<UserFootballer> InjuredInMatch { get; init; } = [];
+
     /// <summary>Called when the inspector has gone.</summary>
     public Action? OnCloseCallback { get; init; }
 }
 
-public sealed record InspectedPlace(SquadRosterEntry? RosterEntry, int SlotIndex, bool IsMidMatch);
+/// <param name="IsSentOff">The card has seen red in this match: nobody may come on for it.</param>
+public sealed record InspectedPlace(SquadRosterEntry? RosterEntry, int SlotIndex, bool IsMidMatch, bool IsSentOff = false);
 
-/// <param name="InjuredInMatch">None of them can come on.</param>
 /// <param name="OnSubstitute">Hears the ids of who leaves and who comes.</param>
-public sealed record MatchInjury(IReadOnlyList<UserFootballer> InjuredInMatch, Action<string, string> OnSubstitute);
+public sealed record MatchInjury(Action<string, string> OnSubstitute);

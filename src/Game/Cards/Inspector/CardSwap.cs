@@ -21,7 +21,9 @@ public sealed class CardSwap(CardInspectorViewInfo info, UserFootballer inspecte
 
     public int SubstitutionsLeft => Math.Max(0, SquadService.HALF_TIME_NBR_SUBS_ALLOWED - squad.GetSubs().Count);
 
-    public bool IsAllowed => IsOffered && (!IsAtHalfTime || SubstitutionsLeft > 0);
+    public bool IsSentOff => info.Place?.IsSentOff == true;
+
+    public bool IsAllowed => IsOffered && !IsSentOff && (!IsAtHalfTime || SubstitutionsLeft > 0);
 
     /// <summary>The card of the quick swap. Of the cards that the player leafs through, each has its own.</summary>
     public UserFootballer? Proposition =>
@@ -29,7 +31,7 @@ public sealed class CardSwap(CardInspectorViewInfo info, UserFootballer inspecte
         : IsFirstCard ? info.QuickSwapFromPitch
         : squad.TryGetQuickSwipeNextCardData(Area, inspected, isFromCollection: true);
 
-    public IReadOnlyList<UserFootballer> Excluded => info.Injury?.InjuredInMatch ?? [];
+    public IReadOnlyList<UserFootballer> Excluded => info.InjuredInMatch;
 
     public string? CountryCode => info.CountryCode;
 

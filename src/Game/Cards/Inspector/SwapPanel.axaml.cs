@@ -17,7 +17,8 @@ public partial class SwapPanel : UserControl
         SwapWith.Classes.Set("secondary", proposition != null);
         SwapWithText.SetTerm(proposition != null ? "Popups/Card_Inspector/ChooseOther" : swap.IsFromCollection ? "Popups/Card_Inspector/SelectLeaving" : "Popups/Card_Inspector/SelectSwap");
         Advice.IsVisible = swap.IsAtHalfTime || proposition == null;
-        if (swap.IsAtHalfTime) Advice.SetTerm("SquadsMenu/SubsLeft", ("0", swap.SubstitutionsLeft));
+        if (swap.IsSentOff) Advice.SetTerm("Popups/Card_Inspector/SentOff");
+        else if (swap.IsAtHalfTime) Advice.SetTerm("SquadsMenu/SubsLeft", ("0", swap.SubstitutionsLeft));
         else Advice.SetTerm(swap.IsFromCollection ? "Popups/Card_Inspector/SwapIn_Desc" : "Popups/Card_Inspector/SwapOut_Desc");
         if (proposition == null)
         {

@@ -11,9 +11,11 @@ sealed class HalfTimeClock(ShortMatchService match, Frames frames)
     /// <summary>Ends with the last tick; even a window that is over has one.</summary>
     public async Task RunOut(Action tick, CancellationToken token)
     {
+        var nextTick = frames.GameTime;
         do
         {
-            await frames.Delay(1, token);
+            // a tick that came late doesn't put off the next
+            await frames.Delay(++nextTick - frames.GameTime, token);
             SecondsLeft--;
             tick();
         }

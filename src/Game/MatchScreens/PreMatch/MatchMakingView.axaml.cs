@@ -32,7 +32,7 @@ public partial class MatchMakingView : PreMatchView
         Scene.Classes.Add("in");
         _sounds.Post("AUE_UI_GLOBAL_TEXTAPPEAR");
         _sounds.Post("AUE_PREMATCH_ANIMATEDSEQUENCE_MATCHMAKING_START");
-        Detached.Run(() => Animator.PlayAsync("search", Search, (Search, OnRevealed)));
+        Detached.Run(() => Animator.PlayAsync("search", Search, (Search, OnRevealed), (Search, () => EngineLog.Log("OnAnimFinished "))));
     }
 
     protected override Task OnCloseAsync(bool isInstant, CancellationToken token)

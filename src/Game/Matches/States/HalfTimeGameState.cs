@@ -28,7 +28,7 @@ public sealed class HalfTimeGameState : MatchStepGameState
     {
         var isOver = false;
         Bus.Subscribe<HalfTimeBackToMatchEvent>(_ => isOver = true).AddTo(Subscriptions);
-        Bus.Subscribe<ShowCardInspectorEvent>((request, _) => _inspector.OpenFromSquad(request, isMidMatch: true)).AddTo(Subscriptions);
+        Bus.Subscribe<ShowCardInspectorEvent>((request, _) => OnShowCardInspector(request)).AddTo(Subscriptions);
         Bus.Publish(new HalfTimeReachedAnalyticEvent(Match.HomeScore, Match.AwayScore));
         _squadState.SquadContextState = ESquadContextState.HalfTime;
         // no server announces the half time of a scripted match
@@ -51,4 +51,7 @@ public sealed class HalfTimeGameState : MatchStepGameState
         Sounds.UnloadSoundBank(BANKS.SB_SQUADBUILDING, 5);
         return Views.UnloadViewAsync(EViewKey.HalfTimeSub, token: token);
     }
+
+    Task OnShowCardInspector(ShowCardInspectorEvent request) =>
+        _inspector.OpenFromSquad(request with { IsSentOff = Match.IsSentOff(request.RosterEntry?.FootballerId) }, isMidMatch: true);
 }

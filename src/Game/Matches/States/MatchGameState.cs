@@ -59,7 +59,7 @@ public sealed class MatchGameState : VelmoraGameState
         _screen.SetSystemSleepTimeout();
         _sounds.Post("AUE_ENV_MATCH_CROWD_STEADY_STOP");
         _sounds.UnloadSoundBank(AudrelAudioExtensions.BANKS.SB_MATCH, 3);
-        _haptics.UnLoadHapticBank("HapticBank_match");
+        _haptics.UnLoadHapticBank(AudrelHapticExtentions.HAPTICBANKS.HB_MATCH);
     }
 
     public static void RegisterServices(ContainerBuilder builder)

@@ -5,6 +5,7 @@ using Velmora.Game.MatchScreens;
 using Velmora.Game.Squad;
 using Velmora.Game.UI;
 using static Velmora.Game.App.AudrelAudioExtensions;
+using static Velmora.Game.App.AudrelHapticExtentions;
 
 namespace Velmora.Game.Matches;
 
@@ -30,11 +31,11 @@ public sealed class PreMatchGameState : MatchStepGameState
     protected override Task OnLoadAsync(CancellationToken token)
     {
         Sounds.LoadBank(BANKS.SB_MATCH);
-        _haptics.LoadHapticBank("HapticBank_match");
+        _haptics.LoadHapticBank(HAPTICBANKS.HB_MATCH);
         Sounds.UnloadSoundBank(BANKS.SB_REWARDS, 5);
-        _haptics.UnLoadHapticBank("HapticBank_rewards");
+        _haptics.UnLoadHapticBank(HAPTICBANKS.HB_REWARDS);
         Sounds.LoadBank(BANKS.SB_PREMATCH);
-        _haptics.LoadHapticBank("HapticBank_preMatch");
+        _haptics.LoadHapticBank(HAPTICBANKS.HB_PREMATCH);
         return Task.CompletedTask;
     }
 
@@ -53,7 +54,7 @@ public sealed class PreMatchGameState : MatchStepGameState
     protected override Task OnUnloadAsync(CancellationToken token)
     {
         Sounds.UnloadSoundBank(BANKS.SB_PREMATCH, 5);
-        _haptics.UnLoadHapticBank("HapticBank_preMatch");
+        _haptics.UnLoadHapticBank(HAPTICBANKS.HB_PREMATCH);
         return Task.CompletedTask;
     }
 
@@ -107,6 +108,8 @@ public sealed class PreMatchGameState : MatchStepGameState
     {
         await Views.UnloadViewAsync(EViewKey.HomeSquad, token: token);
         await Show<KickOffView>(EViewKey.KickOff, token);
+        // also when no eleven was presented: no change during the match may be saved
+        _squadState.SquadContextState = ESquadContextState.PreGameAway;
         _bars.TopBarVisibility.Value = false;
         Bus.Publish(new PreMatchShowSquadEvent(ESquadType.Player));
         await Frames.Until(() => _finished == PreMatchSubState.KickOff, token);
