@@ -25,7 +25,7 @@ public class MatchEndJourneys
 
         Assert.Equal((1, 1), (player.Line.Count(Xp), player.Line.Count(Claim)));
         Assert.True(player.Get<PlayerManager>().JustGainedXp);
-        Assert.Equal(["SquadBuildingView", "TabBarView", "TopBarView"], player.Seen<VelmoraBaseView>().Where(view => view is not ToastNotificationView).Select(view => view.GetType().Name).Order());
+        AssertOnlyTheSquadIsSeen(player);
         Assert.Equal(player.Stored.Cards.Select(card => (card.Id, card.Xp)).Order(), player.Get<PlayerManager>().UserFootballers.Select(own => (own.FootballerId, own.CardData.Exp)).Order());
         player.Picture();
     }
@@ -43,22 +43,23 @@ public class MatchEndJourneys
         await player.HurryTo(EGameState.Squad);
 
         Assert.True(player.Stored.Supporters > 0);
-        Assert.Empty(player.Seen<ViewScoreboard>());
+        await player.Pass(2);
+        AssertOnlyTheSquadIsSeen(player);
     }
 
     [AvaloniaTheory]
-    [InlineData(Xp)]
-    [InlineData(Claim)]
-    public async Task Rewards_wait_at_home_when_the_line_breaks_after_the_result(string request)
+    [InlineData(Xp, "Ok")]
+    [InlineData(Claim, "Home")]
+    public async Task Rewards_wait_at_home_when_the_line_breaks_after_the_result(string request, string wayHome)
     {
         await using var player = await Win();
         player.AllowError("GetPostMatchXpProgressionResponse is invalid");
         using var cut = player.Line.Cut(request);
-        await player.HurryUntil(() => player.CanPress("Ok"), "hear of the lost line");
+        await player.HurryUntil(() => player.Sees(Terms.Get("MarketMenu/GeneralError")), "hear of the lost line");
         await player.Rest(5);
         cut.Dispose();
         Assert.Equal(0, player.Stored.Supporters);
-        await player.Press("Ok");
+        await player.Press(wayHome);
 
         await player.Find<RewardsPopupView>();
         Assert.Equal(EGameState.MainMenu, player.State);
@@ -82,6 +83,10 @@ public class MatchEndJourneys
         Assert.NotEqual(0, player.Stored.DivisionPoints);
         Assert.Equal(player.Stored.DivisionPoints, player.Get<PlayerManager>().GetUserGlobalRanking()!.CurrentPoints);
     }
+
+    static void AssertOnlyTheSquadIsSeen(Journey player) => Assert.Equal(
+        ["SquadBuildingView", "TabBarView", "TopBarView"],
+        player.Seen<VelmoraBaseView>().Where(view => view is not ToastNotificationView).Select(view => view.GetType().Name).Order());
 
     static async Task<Journey> Win([System.Runtime.CompilerServices.CallerMemberName] string name = "")
     {

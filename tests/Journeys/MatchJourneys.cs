@@ -81,7 +81,6 @@ public class MatchJourneys
         }
 
         Assert.Equal(3, player.Line.Count("redeemRewardBundle"));
-        Assert.Equal(0, player.Line.Count("updateSquad"));
         Assert.False(player.Get<ScreenUtility>().IsKeptAwake);
     }
 

@@ -39,7 +39,7 @@ public sealed partial class Journey
         await Until(() =>
         {
             if (condition()) return true;
-            if (++frame % 6 == 0) Key(State == EGameState.HalfTime ? Avalonia.Input.Key.Enter : Avalonia.Input.Key.Space);
+            if (++frame % 6 == 0) Key(State is EGameState.HalfTime or EGameState.PostMatch or EGameState.MainMenu ? Avalonia.Input.Key.Enter : Avalonia.Input.Key.Space);
             return false;
         }, aim, seconds: 300);
     }

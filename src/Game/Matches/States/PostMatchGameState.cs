@@ -30,6 +30,7 @@ public sealed class PostMatchGameState : VelmoraGameState
     [Inject] readonly ClubProgressionService _progression = null!;
     [Inject] readonly VersusEventService _versus = null!;
     [Inject] readonly ToastNotificationService _toasts = null!;
+    [Inject] readonly BarsService _bars = null!;
     [Inject] readonly SquadStateController _squadState = null!;
     [Inject] readonly FtueService _tutorial = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
@@ -86,6 +87,7 @@ public sealed class PostMatchGameState : VelmoraGameState
     {
         _subscriptions.Dispose();
         _stay.Cancel();
+        _bars.TopBarVisibility.Value = true;
         if (!_isFtue) _screen.SetSystemSleepTimeout();
         return Task.CompletedTask;
     }
