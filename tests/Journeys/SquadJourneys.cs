@@ -1,4 +1,5 @@
 using Avalonia;
+using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
 using static Velmora.Game.Backend.EPitchAreaType;
@@ -15,8 +16,8 @@ public class SquadJourneys
         await using var player = await AtSquad(Journey.Start(motion: true));
         var (striker, keeper) = (player.CardAt(ST), player.CardAt(GK));
         var before = player.Get<SquadService>().GetSquadOverall();
-        var moves = Listen<FootballerPositionChangedAnalyticEvent>(player);
-        var told = Listen<UpdateTopBarStats>(player);
+        var moves = player.Hear<FootballerPositionChangedAnalyticEvent>();
+        var told = player.Hear<UpdateTopBarStats>();
 
         await player.Drag(striker, keeper);
         await player.Pass(0.5);
@@ -81,7 +82,7 @@ public class SquadJourneys
     {
         await using var player = await AtSquad(Journey.Start());
         var before = player.Get<SquadService>().GetSquadOverall();
-        var told = Listen<UpdateTopBarStats>(player);
+        var told = player.Hear<UpdateTopBarStats>();
         player.Line.Slow(4, Preview, times: 1);
         player.Line.Slow(3, Save, times: 1);
 
@@ -134,10 +135,133 @@ public class SquadJourneys
     }
 
     [AvaloniaFact]
+    public async Task A_move_that_is_refused_after_the_player_came_back_is_not_on_the_pitch()
+    {
+        await using var player = await AtSquad(Journey.Start());
+        var striker = player.CardAt(ST).FootballerId;
+        player.ExpectError("Squad save error");
+        player.Line.Cut(Save, times: 3);
+
+        await player.Swap(ST, CM);
+        await player.While(player.Go(EGameState.Collection));
+        Assert.False(player.Sees("That didn't work"));
+        await player.While(player.Go(EGameState.Squad));
+        await player.See("That didn't work");
+
+        await player.AgreeWithServer();
+        Assert.Equal(striker, player.CardAt(ST).FootballerId);
+    }
+
+    [AvaloniaFact]
+    public async Task Fresh_legs_from_the_reserve_lift_the_gauge_into_the_next_band()
+    {
+        await using var player = Journey.Start();
+        await player.SignInWithKnownEleven(stored =>
+        {
+            stored.Cards.Take(SquadService.SquadSize).ToList().ForEach(card => card.Stamina = 68);
+            stored.Card("weak").Stamina = 35;
+        });
+        await player.OpenSquad();
+        await player.See("65%");
+        Assert.NotEqual(StaminaThreshold.High, player.SquadView.GetUserSquad()!.TeamStaminaThreshold);
+        await player.InspectOnPitch("weak");
+
+        await player.Press("QuickSwap");
+        await player.LeaveInspector();
+
+        await player.See("71%");
+        await player.Pass(1);
+        Assert.Equal(StaminaThreshold.High, player.SquadView.GetUserSquad()!.TeamStaminaThreshold);
+    }
+
+    [AvaloniaTheory]
+    [InlineData("en", "All forward")]
+    [InlineData("de", "Alle nach vorn")]
+    public async Task A_hint_names_the_traits_that_a_change_has_brought_and_cost(string language, string gained)
+    {
+        await using var player = Journey.Start(language: language);
+        await player.SignInWithKnownEleven();
+        await player.OpenSquad();
+
+        Assert.True(await player.While(player.Get<SquadService>().SquadCollectionSwap(player.CardAt(LB).FootballerId!, "striker", slotIndex: 20, refreshSquad: false)));
+        player.SquadView.Refresh();
+
+        await player.See(Terms.Get("SquadsMenu/TraitRemoved"));
+        await player.See(gained);
+        await player.Pass(0.5);
+        player.Picture(large: true);
+        var hint = await player.Find<SquadBuildingTraitsHintPanel>(shown => shown.Opacity == 1);
+        await player.Until(() => hint.Opacity == 0, "see the hint go");
+    }
+
+    [AvaloniaFact]
+    public async Task During_the_tutorial_no_card_leaves_its_place()
+    {
+        await using var player = await AtSquad(Journey.Start());
+        var store = player.Get<PlayerManager>();
+        store.Experiments["ftueExperiment"]["ftueEnabled"] = "true";
+        store.GetUserDetails()!.FtueCompleted = false;
+        var striker = player.CardAt(ST);
+
+        await player.Drag(striker, player.CardAt(GK));
+        Assert.False(striker.IsHeld);
+        await player.Drop();
+
+        Assert.Equal(striker, player.CardAt(ST));
+        Assert.True(player.Get<SquadStateController>().IsIdle);
+    }
+
+    [AvaloniaFact]
+    public async Task Who_is_one_too_many_leaves_and_analytics_hear_of_the_visit()
+    {
+        await using var player = Journey.Start();
+        await player.SignInWithKnownEleven();
+        var store = player.Get<PlayerManager>();
+        store.AddCardSquad(new() { FootballerId = "striker", PitchArea = "ST", FootballerData = store.GetFootballerById("striker") });
+        var visits = player.Hear<SquadViewOpenedOrClosedAnalyticEvent>();
+
+        await player.OpenSquad();
+        await player.AgreeWithServer();
+        await player.While(player.Go(EGameState.MainMenu));
+
+        Assert.False(store.IsFootballerInSquad("striker"));
+        Assert.Equal([true, false], visits.Select(visit => visit.IsOpen));
+        Assert.Equal(store.GetPlayerSquad()!.TeamOvr, visits[1].TeamOvr);
+        foreach (var (stamina, rounded) in new[] { (72.5f, 72), (73.5f, 74) })
+        {
+            store.GetPlayerSquad()!.Roster.ForEach(entry => entry.FootballerData!.Stamina = stamina);
+            Assert.Equal(rounded, player.Get<SquadService>().GetSquadStamina());
+        }
+    }
+
+    [AvaloniaFact]
+    public async Task At_half_time_the_gauge_follows_a_substitute_and_the_overlay_leaves_the_clock_in_sight()
+    {
+        await using var player = Journey.Start();
+        await player.SignInWithKnownEleven(stored => stored.Card("weak").Stamina = 45);
+        player.Arrange([], []);
+        await player.OpenSquad();
+        await player.StartMatch();
+        await player.HurryTo(EGameState.HalfTime);
+        await player.Find<PitchCard>(card => card.FootballerId == "weak");
+        await player.Pass(1);
+        await player.InspectOnPitch("weak");
+        await player.Press("QuickSwap");
+        await player.LeaveInspector();
+        await player.Pass(1);
+        await player.See($"{player.Get<SquadService>().GetSquadStamina()}%");
+        await player.Until(() => player.CanPress("Stamina"), "see the traits out");
+        await player.Press("Stamina");
+        await player.Pass(0.5);
+        player.Picture("overlay", large: true);
+        Assert.True(player.IsOnTop(await player.Find<HalfTimeSquadBuildingPanel>()));
+    }
+
+    [AvaloniaFact]
     public async Task Arrows_walk_the_cards_and_Enter_opens_one_when_the_save_is_through()
     {
         await using var player = await AtSquad(Journey.Start());
-        var requests = Listen<ShowCardInspectorEvent>(player);
+        var requests = player.Hear<ShowCardInspectorEvent>();
         var saving = player.Line.Hold(Save);
         await player.Swap(LW, RW);
 
@@ -147,6 +271,7 @@ public class SquadJourneys
         await player.Keys(Key.Enter);
         await player.Pass(1);
         Assert.Empty(requests);
+        player.Picture("waiting");
         saving.Dispose();
         await player.Find<CardInspectorView>();
         Assert.Equal((11, "CM"), (Assert.Single(requests).SlotIndex, requests[0].RosterEntry!.PitchArea));
@@ -170,7 +295,7 @@ public class SquadJourneys
         await player.Change(stored => (stored.Cards[3].Injury, stored.Cards[4].Stamina, stored.Cards[4].StaminaAt) = (new(player.Now.AddHours(-1), player.Now.AddHours(2)), 60, player.Now));
         await player.While(player.Get<PlayerManager>().RefreshAllPlayer());
         await player.OpenSquad();
-        var stops = Listen<AnalyticMatchStopperEvent>(player);
+        var stops = player.Hear<AnalyticMatchStopperEvent>();
         var why = Terms.Get("SquadsMenu/SquadBuildingStopper");
 
         await player.Press("Play");
@@ -180,10 +305,14 @@ public class SquadJourneys
         Assert.True(Assert.Single(stops).InjuryStopper);
         Assert.Equal(EGameState.Squad, player.Get<IGameStateService>().CurrentStateRp.CurrentValue);
 
-        player.Get<Bus>().Publish(new ShowHideStaminaOverlayEvent());
+        await player.Press("Stamina");
         await player.Press("Refill");
         await player.See(why);
         Assert.Equal(0, player.Line.Count("refillStamina"));
+
+        await player.Keys(Key.Escape);
+        await player.Skip(TimeSpan.FromHours(2));
+        await player.Until(() => !player.Seen<PathIcon>().Any(icon => icon.Name == "InjuryPlayBlocker"), "see the injury run out");
     }
 
     [AvaloniaTheory]
@@ -200,20 +329,20 @@ public class SquadJourneys
         });
         await player.While(player.Get<PlayerManager>().Initialize(force: true));
         await player.OpenSquad();
-        var refills = Listen<StaminaRefilledEvent>(player);
+        var refills = player.Hear<StaminaRefilledEvent>();
         player.Picture("popup", large: true);
         await player.Press("CloseTutorial");
         await player.Pass(0.5);
         player.Picture("tired");
 
-        player.Get<Bus>().Publish(new ShowHideStaminaOverlayEvent());
+        await player.Press("Stamina");
         await player.Pass(0.5);
         await player.Swap(ST, GK);
         player.Picture("overlay", large: true);
         player.Line.Refuse("refillStamina", times: 1);
         await player.Press("Refill");
         await player.Until(() => refills.Count == 1, "hear of the refusal");
-        await player.Press("Refill");
+        await player.Keys(Key.Down, Key.Down, Key.Down, Key.Down, Key.Down, Key.Enter);
         await player.Until(() => refills.Count == 2, "refill");
         await player.AgreeWithServer();
 
@@ -348,12 +477,5 @@ public class SquadJourneys
         player.Get<BarsService>().TabBarVisibility.Value = false;
         await player.While(player.Get<IViewService>().ShowViewAsync(EViewKey.Squad));
         await player.Pass(0.5);
-    }
-
-    static List<T> Listen<T>(Journey player)
-    {
-        List<T> heard = [];
-        player.Get<Bus>().Subscribe<T>(heard.Add);
-        return heard;
     }
 }

@@ -26,6 +26,7 @@ public class SquadCollectionGameState : VelmoraGameState
     protected override async Task OnLoadAsync(CancellationToken token)
     {
         _haptics.LoadHapticBank(AudrelHapticExtentions.HAPTICBANKS.HB_COLLECTION);
+        await _views.PreloadViewAsync(EViewKey.VideoTransitionStamina, token);
         if (!_player.IsRefreshPlayerReserveInProgress) return;
         await _views.ShowViewAsync(EViewKey.InGameLoading, token);
         try
@@ -40,6 +41,7 @@ public class SquadCollectionGameState : VelmoraGameState
 
     protected override Task OnEnterAsync(CancellationToken token)
     {
+        EngineLog.Log("Entered CardCollectionGameState");
         _squadState.SquadScreenState = ESquadScreenState.Collection;
         _subscription = _bus.Subscribe<ShowCardInspectorEvent>(OnShowCardInspector);
         _bars.TopBarVisibility.Value = false;

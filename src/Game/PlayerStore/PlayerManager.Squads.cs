@@ -99,6 +99,22 @@ public sealed partial class PlayerManager
         return isSaved;
     }
 
+    /// <summary>Ends when the saves that were begun have ended, and a failed one has been taken back.</summary>
+    public async Task WaitForSquadSaves(CancellationToken token)
+    {
+        await _squadSave.WaitAsync(token);
+        _squadSave.Release();
+    }
+
+    /// <summary>Asks how fresh the active squad is, what that costs it, and what a refill costs. All three change with its cards and with time.</summary>
+    public async Task RefreshTeamStamina()
+    {
+        var data = _data;
+        var fresh = (await _queryManager.Send(new GetSquadByIdQuery(data.ActiveSquadId))).Data;
+        if (fresh == null || data != _data || data.Squads.Find(squad => squad.Id == fresh.Id) is not { } stored) return;
+        if (fresh.Roster.Select(entry => entry.FootballerId).ToHashSet().IsSupersetOf(stored.Roster.Select(entry => entry.FootballerId))) TakeTeamStamina(stored, fresh);
+    }
+
     /// <summary>Asks for one squad anew, and for its cards too if wanted.</summary>
     public async Task RefreshPlayerSquad(string? squadId = null, bool refreshFootballers = false)
     {
@@ -245,8 +261,13 @@ public sealed partial class PlayerManager
     void TakeTeamValues(UserSquad stored, UserSquad fresh)
     {
         UpdateSquadTeamStats(GetSquadTeamStats(fresh), stored);
-        (stored.TeamStamina, stored.TeamStaminaEffects, stored.StaminaRefillPrices) = (fresh.TeamStamina, fresh.TeamStaminaEffects, fresh.StaminaRefillPrices);
         stored.Traits = fresh.Traits;
+        TakeTeamStamina(stored, fresh);
+    }
+
+    void TakeTeamStamina(UserSquad stored, UserSquad fresh)
+    {
+        (stored.TeamStamina, stored.TeamStaminaEffects, stored.StaminaRefillPrices) = (fresh.TeamStamina, fresh.TeamStaminaEffects, fresh.StaminaRefillPrices);
         _bus.Publish(new PlayerSquadUpdatedEvent());
     }
 }

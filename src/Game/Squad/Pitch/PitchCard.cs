@@ -20,7 +20,7 @@ public sealed class PitchCard : PitchPiece
     public PitchCard(ICardComponent card)
     {
         Card = card;
-        Children.AddRange([_shadow, card.SceneObject]);
+        Children.AddRange([_shadow, new Border { Classes = { "focus" } }, card.SceneObject]);
     }
 
     public ICardComponent Card { get; }

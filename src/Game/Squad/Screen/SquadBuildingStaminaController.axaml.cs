@@ -47,6 +47,8 @@ public partial class SquadBuildingStaminaController : Panel
 
     public bool IsStaminaOverlayOpen => Overlay.IsVisible;
 
+    public Button MainButton => Refill.IsEnabled ? Refill : CloseStamina;
+
     bool IsAvailable => _player.Experiments.StaminaEnabled && !_state.IsPreGame;
 
     CurrencyType Currency => _price == null ? CurrencyType.StaminaRefill : DataUtil.CurrencyFilterToCurrencyType(_price.Currency);
@@ -86,7 +88,9 @@ public partial class SquadBuildingStaminaController : Panel
         Owned.Icon = RewardUtils.GetCurrencySprite(Currency);
         Owned.Text = DataUtil.ToAmountText(_player.GetUserUserCurrency(Currency));
         if (_price == null) TinyLog.Error("No team stamina refill price found.");
-        if (_price == null || squad.TeamStaminaPercentage >= 1)
+        var isRested = squad.TeamStaminaPercentage >= 1;
+        Refill.Text = Terms.Get(isRested ? "Popups/Card_Inspector/Fresh" : "SquadsMenu/BTN/RefillAll");
+        if (_price == null || isRested)
         {
             Refill.HidePrice();
             return;

@@ -39,7 +39,9 @@ public partial class SquadBuildingView
     /// <summary>A swap starts from the squad that the server holds.</summary>
     async Task LoadInspector(string? footballerId)
     {
+        GetCard(footballerId)?.SetHighlight(true);
         await WaitForSave();
+        GetCard(footballerId)?.SetHighlight(false);
         if (Pitch.Formation.FindSlot(footballerId) is not { Entry: { FootballerData: { } footballer } entry } slot)
         {
             LeaveInspector();

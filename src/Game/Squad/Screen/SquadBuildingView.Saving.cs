@@ -1,4 +1,5 @@
 using Velmora.Game.Backend;
+using Velmora.Game.PlayerStore;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.Squad;
@@ -98,8 +99,10 @@ public partial class SquadBuildingView
         var result = await Previews.FetchSquadPreview(squad, _player.DiscoveredTraits);
         if (number != _currentFetchSquadPreviewId || result.PreviewSquadTeamStats is not { } stats || Pitch.UserSquad is not { } shown) return null;
         _player.UpdateSquadTeamStats(stats, shown);
-        shown.TeamStamina = stats.TeamStamina;
         shown.Traits.ActiveTraits = result.TraitChanges.ActiveTraits;
+        if (shown.TeamStamina == stats.TeamStamina) return result;
+        shown.TeamStamina = stats.TeamStamina;
+        _bus.Publish(new PlayerSquadUpdatedEvent());
         return result;
     }
 

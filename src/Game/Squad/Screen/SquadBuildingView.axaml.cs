@@ -16,6 +16,8 @@ namespace Velmora.Game.Squad;
 /// </summary>
 public partial class SquadBuildingView : VelmoraBaseView<SquadBuildingInfo>
 {
+    const double SecondsBetweenInjuryChecks = 5;
+
     static readonly TimeSpan InjuryPopupTime = TimeSpan.FromSeconds(2);
 
     [Inject] readonly SquadStateController _state = null!;
@@ -59,7 +61,7 @@ public partial class SquadBuildingView : VelmoraBaseView<SquadBuildingInfo>
 
     public UserSquad? GetUserSquad() => Pitch.UserSquad;
 
-    public ICardComponent? GetCard(string footballerId) => Pitch.Cards.FirstOrDefault(card => card.FootballerId == footballerId)?.Card;
+    public ICardComponent? GetCard(string? footballerId) => Pitch.Cards.FirstOrDefault(card => card.FootballerId == footballerId)?.Card;
 
     public void Refresh() => Detached.Run(BuildContent);
 
@@ -108,7 +110,7 @@ public partial class SquadBuildingView : VelmoraBaseView<SquadBuildingInfo>
         return Task.CompletedTask;
     }
 
-    protected override Task OnOpenAsync(CancellationToken token)
+    protected override async Task OnOpenAsync(CancellationToken token)
     {
         Detached.Run(() => base.OnOpenAsync(token));
         _context = _state.SquadContextState;
@@ -126,10 +128,13 @@ public partial class SquadBuildingView : VelmoraBaseView<SquadBuildingInfo>
         DivisionsPanel.Show(IsFullSquad ? _player.DivisionDataContainer : null);
         StaminaController.OnSquadBuildingViewOpen();
         TellAnalytics(isOpen: true);
-        return BuildContent();
+        Detached.Run(() => WatchInjuries(CloseCancellationToken));
+        // the last visit's save may yet be taken back
+        if (IsFullSquad) await _player.WaitForSquadSaves(CloseCancellationToken);
+        await BuildContent();
     }
 
-    protected override Task OnCloseAsync(bool isInstant, CancellationToken token)
+    protected override async Task OnCloseAsync(bool isInstant, CancellationToken token)
     {
         _subscriptions.Dispose();
         AbandonDrag();
@@ -140,8 +145,8 @@ public partial class SquadBuildingView : VelmoraBaseView<SquadBuildingInfo>
         _currentFetchSquadPreviewId++;
         StopChangeEffect();
         TellAnalytics(isOpen: false);
-        Pitch.ClearCardsOnPitch();
-        return base.OnCloseAsync(isInstant, token);
+        await base.OnCloseAsync(isInstant, token);
+        if (!IsOpen) Pitch.ClearCardsOnPitch();
     }
 
     /// <summary>The cards stand at once; the build ends when the server has said how they are.</summary>
@@ -157,7 +162,7 @@ public partial class SquadBuildingView : VelmoraBaseView<SquadBuildingInfo>
         SetState();
         await Pitch.LineUp();
         ShowSquad();
-        await Pitch.RefreshFootballers();
+        await Task.WhenAll(Pitch.RefreshFootballers(), IsFullSquad && _player.Experiments.StaminaEnabled ? _player.RefreshTeamStamina() : Task.CompletedTask);
         closed.ThrowIfCancellationRequested();
         ShowSquad();
         RefreshTopBarStats();
@@ -191,27 +196,32 @@ public partial class SquadBuildingView : VelmoraBaseView<SquadBuildingInfo>
             e.Handled = true;
             LoadInspectorWithCard(card);
         }
-        else if (e.Key == Keys.Down && e.Source is PitchCard) e.Handled = (IsFullSquad ? Play : BackToMatch).Focus(NavigationMethod.Directional);
-        else if (e.Key is Keys.Left or Keys.Right or Keys.Up or Keys.Down && e.Source is not PitchCard && !IsDrawerPanelShown)
-        {
-            // up from the buttons comes the keeper
-            var first = e.Source is Button ? Pitch.Cards.MaxBy(one => one.Target.Y) : Pitch.Cards.MinBy(one => (one.Target.Y, one.Target.X));
-            e.Handled = first?.Focus(NavigationMethod.Directional) == true;
-        }
+        else e.Handled = !IsDrawerPanelShown && FindNextFocus(e.Key, e.Source)?.Focus(NavigationMethod.Directional) == true;
     }
+
+    /// <summary>The look that goes with what the screen is doing.</summary>
+    protected virtual EAnimatorParamSquadState GetState() =>
+        _context is ESquadContextState.PreGameHome or ESquadContextState.PreGameAway ? EAnimatorParamSquadState.PreGame
+        : IsDrawerPanelShown ? EAnimatorParamSquadState.DrawerExpanded
+        : IsStaminaOverlayOpen ? EAnimatorParamSquadState.Stamina
+        : IsFullSquad ? EAnimatorParamSquadState.Default
+        : EAnimatorParamSquadState.HalfTime;
 
     protected void SetState()
     {
-        var isPreGame = _context is ESquadContextState.PreGameHome or ESquadContextState.PreGameAway;
-        Pitch.Classes.Set("pressable", !isPreGame);
+        Pitch.Classes.Set("pressable", GetState() != EAnimatorParamSquadState.PreGame);
         Animator.Set("halfTime", _context == ESquadContextState.HalfTime);
-        Animator.Set("SquadState",
-            isPreGame ? EAnimatorParamSquadState.PreGame
-            : IsDrawerPanelShown ? EAnimatorParamSquadState.DrawerExpanded
-            : IsStaminaOverlayOpen ? EAnimatorParamSquadState.Stamina
-            : IsFullSquad ? EAnimatorParamSquadState.Default
-            : EAnimatorParamSquadState.HalfTime);
+        Animator.Set("SquadState", GetState());
     }
+
+    /// <summary>The ways of the arrows onto the pitch and off it; between the cards the pitch leads.</summary>
+    Control? FindNextFocus(Keys key, object? from) => (key, from) switch
+    {
+        (Keys.Down, PitchCard) => IsStaminaOverlayOpen ? StaminaController.MainButton : IsFullSquad ? Play : BackToMatch,
+        (Keys.Up, Button) => Pitch.Cards.MaxBy(card => card.Target.Y),
+        (Keys.Left or Keys.Right or Keys.Up or Keys.Down, not (PitchCard or Button)) => Pitch.Cards.MinBy(card => (card.Target.Y, card.Target.X)),
+        _ => null,
+    };
 
     void Subscribe()
     {
@@ -246,6 +256,16 @@ public partial class SquadBuildingView : VelmoraBaseView<SquadBuildingInfo>
             if (showsInjuries) card.ShowOrHideInjuryOutline();
             if (_squad.GetSubs().Any(sub => sub.FootballerIdB == card.FootballerData?.FootballerId)) card.OnSwapReady();
             else card.OnRemoveSwap();
+        }
+    }
+
+    /// <summary>An injury counts down, and Play opens when it is over.</summary>
+    async Task WatchInjuries(CancellationToken closed)
+    {
+        while (true)
+        {
+            await _frames.DelayUnscaled(SecondsBetweenInjuryChecks, closed);
+            if (Play.Classes.Contains("blocked")) ShowConditions();
         }
     }
 
