@@ -29,6 +29,7 @@ public partial class ShortMatchExperienceView
             ProbabilityPanel.StopDiceRollAnimation();
             await Wait(pause, token);
             ProbabilityPanel.Hide();
+            Narration.FadeOut();
         }
         CurrentState = ESequenceState.FinalizeEntry;
     }
