@@ -149,6 +149,23 @@ public class SettingsJourneys
     }
 
     [AvaloniaFact]
+    public async Task Who_has_deleted_his_club_in_the_browser_can_begin_anew()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.OpenSettings();
+        var page = await player.While(player.Get<QueryManager>().Send(new GetAccountDeletionUrlQuery()));
+        using var browser = new HttpClient();
+        (await browser.PostAsync(page.Data, null)).EnsureSuccessStatusCode();
+
+        // home asks for what is gone
+        player.AllowError("error fetching discounted cards");
+        await player.Press("Back");
+
+        await player.SignIn();
+    }
+
+    [AvaloniaFact]
     public async Task A_guest_takes_an_account_and_signs_out()
     {
         await using var player = Journey.Start();
