@@ -21,6 +21,9 @@ public sealed class RewardRedeemCurrencyFly : Canvas
 
     public RewardRedeemCurrencyFly() => IsHitTestVisible = false;
 
+    /// <summary>Flies for what is no currency, such as the points of the week.</summary>
+    public IImage? WantedSprite { get; set; }
+
     /// <summary>Ends when the last piece has arrived. Both places are in this control's own units.</summary>
     public Task CurrencyFly(Point start, Point end, CurrencyType currency) =>
         Task.WhenAll(Enumerable.Range(0, Pieces).Select(number => FlyPiece(number, start, end, currency)));
@@ -28,7 +31,8 @@ public sealed class RewardRedeemCurrencyFly : Canvas
     async Task FlyPiece(int number, Point start, Point end, CurrencyType currency)
     {
         var place = new TranslateTransform();
-        var piece = new Image { Source = RewardUtils.GetCurrencySprite(currency), Width = PieceSize, Height = PieceSize, RenderTransform = place };
+        var picture = (currency == CurrencyType.None ? WantedSprite : null) ?? RewardUtils.GetCurrencySprite(currency);
+        var piece = new Image { Source = picture, Width = PieceSize, Height = PieceSize, RenderTransform = place };
         var angle = number * 2.4;
         var aside = start + new Point(Math.Cos(angle), Math.Sin(angle)) * Scatter * Math.Sqrt((number + 1.0) / Pieces);
         Children.Add(piece);
