@@ -2,6 +2,7 @@ using Autofac;
 using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
+using Avalonia.Media;
 
 namespace Velmora.Tests;
 
@@ -207,6 +208,57 @@ public class HomeJourneys
         Assert.False(IsLocked());
 
         bool IsLocked() => tile.Classes.Contains("locked");
+    }
+
+    [AvaloniaFact]
+    public async Task A_tile_that_comes_later_is_seen_when_it_asks_and_answers_a_press()
+    {
+        await using var player = Journey.Start(motion: true);
+        await player.SignIn();
+        await player.Pass(2);
+        var column = await player.Find<StackPanel>(panel => panel.Name == "RightContainer");
+        var (open, locked) = (AddTile(EFeature.None), AddTile(EFeature.VERSUS));
+        await player.Pass(1);
+        Assert.Equal((0, 0), (open.Opacity, locked.Opacity));
+
+        open.RequestContainerUpdate();
+        await player.Film("arriving", 0.8, 4);
+        await player.See("Club level 14");
+        Assert.Equal((1, 1), (open.Opacity, locked.Opacity));
+        await player.Hold(locked);
+        Assert.DoesNotContain("held", locked.Classes);
+        await player.Drop();
+        await player.Hold(open);
+        Assert.Contains("held", open.Classes);
+        await player.Drop();
+
+        open.ShowAssistant();
+        await player.Pass(0.7);
+        open.ShowAssistant();
+        await player.Pass(0.7);
+        Assert.Contains("messaging", open.Classes);
+        player.Picture("speaking");
+        await player.Pass(0.5);
+        Assert.DoesNotContain("messaging", open.Classes);
+
+        await player.Change(club => club.Supporters = 50000);
+        await player.While(player.Get<ClubProgressionService>().FetchUserClubProgression());
+        player.Get<PlayerManager>().UpdateFeatureUnlock();
+        locked.IsActive = false;
+        locked.IsActive = true;
+        locked.Init();
+        locked.RequestContainerUpdate();
+        await player.Until(() => locked.Classes.Contains("unlocking"), "see the lock spring away");
+        await player.Film("unlocking", 1.2, 4);
+
+        HomeWidget AddTile(EFeature feature)
+        {
+            var face = new Button { Classes = { "tile" }, Content = "Swaps", Margin = new(16), Width = 216, Height = 232, Background = Brushes.Teal };
+            var tile = player.Get<ILifetimeScope>().InjectTree(new HomeWidget { Feature = feature, Content = face, LockText = "Club level 14", AssistantText = "Look!" });
+            column.Children.Add(tile);
+            tile.Init();
+            return tile;
+        }
     }
 
     [AvaloniaFact]

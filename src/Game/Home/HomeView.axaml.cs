@@ -72,8 +72,8 @@ public partial class HomeView : VelmoraBaseView
         if (!IsOpen) return;
         _sounds.Post("AUE_ENV_HOMESCREEN_AMB_START");
         Detached.Run(DealCards);
-        Detached.Run(() => PlayCascadeIn(LeftContainer));
-        Detached.Run(() => PlayCascadeIn(RightContainer));
+        ShowTiles();
+        _bus.Subscribe<OnContainerUpdateRequested>(_ => ShowTiles()).AddTo(_subscriptions);
         _bus.Publish(new MainMenuViewOpened());
         if (_player.GetFtueCompletionStatus()) _player.ForceDisableNotifications = false;
     }
@@ -128,6 +128,12 @@ public partial class HomeView : VelmoraBaseView
         }
         await _frames.Delay(Durations.Reveal.TotalSeconds, CloseCancellationToken);
         Best.StartCardShineAnim();
+    }
+
+    void ShowTiles()
+    {
+        Detached.Run(() => PlayCascadeIn(LeftContainer));
+        Detached.Run(() => PlayCascadeIn(RightContainer));
     }
 
     async Task PlayCascadeIn(Panel tiles)

@@ -14,7 +14,7 @@ public class CardWidgetTests : ISceneObjectInstantiator
     Control ISceneObjectInstantiator.Instantiate(Template template)
     {
         var card = (Card2DComponent)template.Create();
-        card.InjectWith(_time);
+        card.InjectWith(_time, new Frames(TimeProvider.System));
         return card;
     }
 
@@ -44,6 +44,31 @@ public class CardWidgetTests : ISceneObjectInstantiator
         Assert.Equal(numbers, string.Join(' ', Read(card).Where(text => text != "0" && text.Any(char.IsDigit))));
     }
 
+    [AvaloniaTheory]
+    [InlineData(240, true, 2, "84", true)]
+    [InlineData(480, true, 2, "84 82 +2", false)]
+    [InlineData(240, false, 2, "84", false)]
+    [InlineData(480, false, 2, "84", false)]
+    [InlineData(240, true, 0, "84", false)]
+    public void A_boosted_overall_has_its_colour_and_an_arrow_or_the_number(double width, bool showBoostedStat, int boost, string numbers, bool hasArrow)
+    {
+        var card = new Card2DComponent { Width = width };
+        card.SetData(new CardData { OverallRating = 84, BoostStats = new() { OverallRating = boost } }, showBoostedStat: showBoostedStat);
+
+        Assert.Equal(numbers, string.Join(' ', Read(card).Where(text => text != "0" && text.Any(char.IsDigit))));
+        Assert.Equal(hasArrow, card.FindControl<CardFront>("Front")!.HasBoostArrow);
+        Assert.Equal(showBoostedStat && boost > 0, card.FindControl<TextBlock>("RatingOvr")!.Foreground != card.FindControl<TextBlock>("FieldPosition")!.Foreground);
+    }
+
+    [AvaloniaFact]
+    public void Every_edition_of_the_game_has_its_look_in_any_spelling_and_an_unknown_one_the_ordinary()
+    {
+        var editions = JObject.Parse(File.ReadAllText(Path.Combine(DataFolder.Content, "world", "editions.json"))).Properties().Select(edition => edition.Name);
+
+        Assert.All(editions, name => Assert.Equal(name != "season", EditionLook.TryFindEdition(name.ToUpperInvariant())!.Effect != null));
+        Assert.Same(EditionLook.TryFindEdition("season"), EditionLook.Of(new CardData { Template = "winter" }));
+    }
+
     [AvaloniaFact]
     public void A_card_from_the_pool_carries_nothing_of_its_last_use()
     {
@@ -56,6 +81,7 @@ public class CardWidgetTests : ISceneObjectInstantiator
         used.SetReveal(true);
         used.SetHighlight(true);
         used.GreyCard();
+        used.OnSwapReady();
         used.ActionState = ECardActionState.Subbing;
         var before = Photograph(used);
         used.ReleaseToPool();

@@ -88,6 +88,7 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         await base.OnOpenAsync(token);
         if (!IsOpen) return;
         ShowCoveredScreens(false);
+        Card.SetIdleMovement(true);
         Focus();
     }
 
@@ -288,6 +289,7 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
     {
         if (!IsOpen) return;
         ShowCard();
+        Card.SetIdleMovement(true);
         if (Screen.IsVisible) Focus();
     }
 

@@ -91,6 +91,7 @@ public partial class ShortMatchExperienceEntryView : UserControl
     {
         // a card alone knows nothing of its footballer's legs
         if (card != null) holder.CreateCard(new UserFootballer { CardData = card }, GameConstants.Cards.BEAUTY_CARD).HideStaminaInjuryGauges();
+        holder.Card?.EnableCardBehaviors(false);
     }
 
     void Meet()

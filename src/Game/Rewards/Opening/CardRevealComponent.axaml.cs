@@ -28,7 +28,7 @@ public partial class CardRevealComponent : Panel
     public RevealStyle Style => RevealStyle.Of(CardData);
 
     /// <summary>Its edition brings effects of its own.</summary>
-    public bool HasVfx => CardLook.Find<EditionLook>(CardData.Template) != null;
+    public bool HasVfx => EditionLook.TryFindEdition(CardData.Template)?.Effect != null;
 
     public CardPose Pose
     {

@@ -1,5 +1,7 @@
 using Avalonia;
 using Avalonia.Controls;
+using Avalonia.Input;
+using Avalonia.Interactivity;
 using Avalonia.Media;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
@@ -17,6 +19,7 @@ public partial class Card2DComponent : Viewbox, ICardComponent
     static readonly IBrush Bad = CardLook.Find<IBrush>("Bad")!;
 
     [Inject] readonly DateTimeUtil _time = null!;
+    [Inject] readonly Frames _frames = null!;
 
     readonly BitmapCache _picture = new();
     ISceneObjectPool? _pool;
@@ -24,18 +27,25 @@ public partial class Card2DComponent : Viewbox, ICardComponent
     InjuryMark _injuryMark = InjuryMark.Icon;
     IReadOnlyList<CardMark> _leagueMarks = [];
     CardDetails? _details;
-    bool _showsBoosts, _isPlayerOfTheMatch, _isReadyForUpgrade, _isWantedBySet, _isChosen, _isRevealed;
+    TextBlock? _subbing;
+    SwitchStatsBehaviors? _switchStats;
+    EditionLook? _edition;
+    bool _hasBehaviors = true;
+    bool _showsBoosts, _ovrIsBoosted, _isSwapped, _isPlayerOfTheMatch, _isReadyForUpgrade, _isWantedBySet, _isChosen, _isRevealed;
 
     public Card2DComponent()
     {
         InitializeComponent();
         Face.CacheMode = _picture;
         LayoutUpdated += (_, _) => FitPicture();
+        AddHandler(PointerPressedEvent, (_, _) => StopSwitchingStats(), RoutingStrategies.Tunnel);
     }
 
     enum StaminaMark { None, Gauge, OnlyLow }
 
     enum InjuryMark { None, Icon, Outline, Gauge }
+
+    bool IsSmall => Bounds.Width < SmallWidth;
 
     public UserFootballer? FootballerData { get; private set; }
     public CardData? CardData { get; private set; }
@@ -47,7 +57,7 @@ public partial class Card2DComponent : Viewbox, ICardComponent
         set
         {
             field = value;
-            ShowMarks();
+            ShowActionState();
         }
     }
 
@@ -78,11 +88,7 @@ public partial class Card2DComponent : Viewbox, ICardComponent
 
     public void HideStaminaInjuryGauges() => ShowCondition(StaminaMark.None, InjuryMark.None);
 
-    public void ShowOrHideReadyForUpgradeIcon()
-    {
-        _isReadyForUpgrade = FootballerData?.CardData.IsReadyToUpgrade() == true;
-        ShowMarks();
-    }
+    public void ShowOrHideReadyForUpgradeIcon() => ShowMark(ref _isReadyForUpgrade, FootballerData?.CardData.IsReadyToUpgrade() == true);
 
     public void ShowLeagueTierIcon(string countryCode, IReadOnlyList<string>? allLeagueIcons = null)
     {
@@ -96,15 +102,21 @@ public partial class Card2DComponent : Viewbox, ICardComponent
         ShowMarks();
     }
 
-    public void ActivatePlayerOfTheMatch()
+    public void ActivatePlayerOfTheMatch() => ShowMark(ref _isPlayerOfTheMatch, true);
+
+    public void ShowCollectionIcon() => ShowMark(ref _isWantedBySet, CardData is { CollectionSetId: null, ApplicableCollectionSetIds.Count: > 0 });
+
+    public void HideCollectionIcon() => ShowMark(ref _isWantedBySet, false);
+
+    public void OnSwapReady() => ShowMark(ref _isSwapped, true);
+
+    public void OnRemoveSwap() => ShowMark(ref _isSwapped, false);
+
+    public void EnableCardBehaviors(bool isEnabled)
     {
-        _isPlayerOfTheMatch = true;
-        ShowMarks();
+        _hasBehaviors = isEnabled;
+        StopSwitchingStats();
     }
-
-    public void OnSwapReady() => ActionState = ECardActionState.Subbing;
-
-    public void OnRemoveSwap() => ActionState = ECardActionState.Idle;
 
     public void SetDropShadow(bool enable) => Ground.HasShadow = enable;
 
@@ -122,13 +134,14 @@ public partial class Card2DComponent : Viewbox, ICardComponent
 
     public void SetLayering(ELayeringOrder order) => ZIndex = order == ELayeringOrder.Drag ? 1 : -(int)order;
 
-    public void GreyCard() => Classes.Add("grey");
+    public void GreyCard() => SetGrey(true);
 
     public void SetFieldPositionText(string text) => FieldPosition.Text = text;
 
     public void SetRatingOvrText(string text, IBrush? color = null)
     {
         RatingOvr.Text = text;
+        Front.HasBoostArrow = _ovrIsBoosted = false;
         if (color != null) RatingOvr.Foreground = color;
     }
 
@@ -139,11 +152,13 @@ public partial class Card2DComponent : Viewbox, ICardComponent
     {
         Headshot.ReleaseIcon();
         (_staminaMark, _injuryMark, _leagueMarks) = (StaminaMark.Gauge, InjuryMark.Icon, []);
-        _isPlayerOfTheMatch = _isChosen = _isRevealed = false;
+        _isPlayerOfTheMatch = _isSwapped = _isChosen = _isRevealed = false;
         ActionState = ECardActionState.Idle;
         PitchArea = EPitchAreaType.UNSET;
         SetDropShadow(true);
-        Classes.Remove("grey");
+        SetGrey(false);
+        EnableCardBehaviors(true);
+        Classes.RemoveAll(["idle", "frozen", "shine"]);
         SetLayering(ELayeringOrder.Default);
         RenderTransform = null;
     }
@@ -154,36 +169,87 @@ public partial class Card2DComponent : Viewbox, ICardComponent
         if (change.Property == BoundsProperty) ShowOrHideDetails();
     }
 
+    /// <summary>A small card has no room for its stats: they take turns with the name while the pointer rests on it.</summary>
+    protected override void OnPointerEntered(PointerEventArgs e)
+    {
+        base.OnPointerEntered(e);
+        if (!_hasBehaviors || !IsSmall || _frames == null) return;
+        _switchStats ??= new(_frames, SetExtended);
+        Detached.Run(_switchStats.Play);
+    }
+
+    protected override void OnPointerExited(PointerEventArgs e)
+    {
+        base.OnPointerExited(e);
+        StopSwitchingStats();
+    }
+
+    void StopSwitchingStats()
+    {
+        _switchStats?.Dispose();
+        _switchStats = null;
+    }
+
+    void SetExtended(bool isExtended)
+    {
+        Classes.Set("extended", isExtended);
+        ShowOrHideDetails();
+    }
+
+    void SetGrey(bool isGrey)
+    {
+        Front.IsGrey = isGrey;
+        Classes.Set("grey", isGrey);
+    }
+
     void Show(CardData card, string position, bool showCollectionIcon, bool showXpIcon, bool showBoostedStat)
     {
         CardData = card;
         _showsBoosts = showBoostedStat;
         var look = CardLook.Of(card.Rarity);
-        var edition = CardLook.Find<EditionLook>(card.Template);
-        Ground.Show(look, edition);
-        Front.Show(look, edition, card.Level);
+        _ovrIsBoosted = showBoostedStat && card.BoostStats?.OverallRating > 0;
+        _edition = EditionLook.Of(card);
+        Ground.Show(look, _edition);
+        Front.Show(look, _edition, card.Level);
+        Front.HasBoostArrow = _ovrIsBoosted && IsSmall;
         Headshot.Load(card.HeadshotAssetSource);
         RatingOvr.Text = card.OverallRating.ToString();
         FieldPosition.Text = position;
-        RatingOvr.Foreground = FieldPosition.Foreground = look.Ink;
+        RatingOvr.Foreground = _ovrIsBoosted ? look.BoostInk : look.Ink;
+        FieldPosition.Foreground = look.Ink;
         LastName.Text = card.Player.ShownName;
         LastName.Foreground = look.NameInk;
-        if (_details?.IsVisible == true) _details.Show(card, showBoostedStat);
+        ActionState = ECardActionState.Idle;
+        ShowDetails();
         _isReadyForUpgrade = showXpIcon && FootballerData != null && card.IsReadyToUpgrade();
-        _isWantedBySet = showCollectionIcon && card is { CollectionSetId: null, ApplicableCollectionSetIds.Count: > 0 };
-        ShowMarks();
+        if (showCollectionIcon) ShowCollectionIcon();
+        else HideCollectionIcon();
         ShowCondition(_staminaMark, _injuryMark);
     }
 
-    /// <summary>Only a card that is large enough ever makes its details.</summary>
+    /// <summary>Only a card that shows its details ever makes them.</summary>
     void ShowOrHideDetails()
     {
-        var isSmall = Bounds.Width < SmallWidth;
-        Classes.Set("small", isSmall);
-        if (_details == null && !isSmall) Face.Children.Insert(Face.Children.IndexOf(Condition), _details = new CardDetails { IsVisible = false });
-        if (_details == null || _details.IsVisible == !isSmall) return;
-        _details.IsVisible = !isSmall;
-        if (!isSmall && CardData != null) _details.Show(CardData, _showsBoosts);
+        var hasDetails = !IsSmall || Classes.Contains("extended");
+        Classes.Set("small", IsSmall);
+        Front.HasBoostArrow = _ovrIsBoosted && IsSmall;
+        if (_details == null && hasDetails) Face.Children.Insert(Face.Children.IndexOf(Condition), _details = new CardDetails { IsVisible = false });
+        if (_details == null || _details.IsVisible == hasDetails) return;
+        _details.IsVisible = hasDetails;
+        ShowDetails();
+    }
+
+    void ShowDetails()
+    {
+        if (_details?.IsVisible == true && CardData != null) _details.Show(CardData, _edition!, _showsBoosts && !IsSmall);
+    }
+
+    void ShowActionState()
+    {
+        var isShown = ActionState != ECardActionState.Idle;
+        if (isShown && _subbing == null) Face.Children.Add(_subbing = new() { Classes = { "banner" }, Width = 480, [Canvas.TopProperty] = 380.0 });
+        _subbing?.IsVisible = isShown;
+        if (isShown) _subbing!.SetTerm($"CardData/{ActionState}");
     }
 
     /// <summary>The picture has as many pixels as the card covers: sharp in a large window, cheap in a list.</summary>
@@ -194,10 +260,16 @@ public partial class Card2DComponent : Viewbox, ICardComponent
         if (Math.Abs(scale - _picture.RenderAtScale) > 0.01) _picture.RenderAtScale = scale;
     }
 
+    void ShowMark(ref bool mark, bool isShown)
+    {
+        mark = isShown;
+        ShowMarks();
+    }
+
     void ShowMarks()
     {
         List<CardMark> marks = [];
-        if (ActionState != ECardActionState.Idle) marks.Add(Mark(ActionState.ToString()));
+        if (_isSwapped) marks.Add(Mark("IconSwapped"));
         if (_isPlayerOfTheMatch) marks.Add(Mark("PlayerOfTheMatchCrown"));
         if (_isReadyForUpgrade) marks.Add(Mark("IconReadyForUpgrade"));
         if (_isWantedBySet) marks.Add(Mark("CollectionIcon"));

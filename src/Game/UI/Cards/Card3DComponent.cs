@@ -35,6 +35,14 @@ public sealed class Card3DComponent : Card2DComponent, ICardComponent
         Classes.Add("shine");
     }
 
+    public void SetIdleMovement(bool isIdle)
+    {
+        Classes.Remove("idle");
+        Classes.Set("idle", isIdle);
+    }
+
+    public void SetAnimatorEnabled(bool isEnabled) => Classes.Set("frozen", !isEnabled);
+
     protected override void OnPointerMoved(PointerEventArgs e)
     {
         base.OnPointerMoved(e);

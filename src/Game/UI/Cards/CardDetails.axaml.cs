@@ -4,14 +4,18 @@ using Velmora.Game.Backend;
 
 namespace Velmora.Game.UI;
 
-/// <summary>What only a large card has room for: flag, skills and stats.</summary>
+/// <summary>What only a large card has room for: flag, edition, skills and stats.</summary>
 public partial class CardDetails : Canvas
 {
     public CardDetails() => InitializeComponent();
 
-    public void Show(CardData card, bool showBoostedStat)
+    public void Show(CardData card, EditionLook edition, bool showBoostedStat)
     {
         var boosts = showBoostedStat ? card.BoostStats : null;
+        Extended.IsVisible = boosts?.OverallRating > 0;
+        RatingOvrExtended.Text = $"{card.OverallRating - boosts?.OverallRating}";
+        OvrBoost.Text = $"+{boosts?.OverallRating}";
+        ShowEdition(edition, CardLook.Of(card.Rarity));
         ShowStat(RatingAtt, AttBoost, card.Stats.Attack, boosts?.Attack);
         ShowStat(RatingDef, DefBoost, card.Stats.Defense, boosts?.Defense);
         ShowStat(RatingPos, PosBoost, card.Stats.Possession, boosts?.Possession);
@@ -26,11 +30,21 @@ public partial class CardDetails : Canvas
         boost.IsVisible = added > 0;
         value.Text = (added > 0 ? stat - added : stat).ToString();
         boost.Text = $"+{added}";
+        // its title takes the colour too
+        foreach (var group in new[] { value.Parent!, value.Parent!.Parent! }) group.Classes.Set("boosted", added > 0);
+    }
+
+    void ShowEdition(EditionLook edition, CardLook look)
+    {
+        Edition.SetTerm(edition.NameTerm);
+        Edition.Foreground = look.Accent;
+        Ribbon.Background = look.Plate;
     }
 
     void ShowFlag(Player player)
     {
         IconFlag.Source = DataUtil.CountryCodeToFlag(player.CountryCode);
+        Flag.IsVisible = IconFlag.Source != null;
         if (IconFlag.Source == null) EngineLog.Warning($"flags {player.Country} was not found");
     }
 

@@ -1,6 +1,5 @@
 using Avalonia;
 using Avalonia.Media;
-using Avalonia.Media.Immutable;
 
 namespace Velmora.Game.UI;
 
@@ -17,6 +16,10 @@ public sealed class CardLook
     public required Geometry Pattern { get; init; }
     public required IBrush PatternFill { get; init; }
     public IBrush NameInk { get; init; } = Brushes.White;
+
+    /// <summary>For a boosted overall rating, on the face.</summary>
+    public IBrush BoostInk { get; init; } = new SolidColorBrush(0xFF6BFFB0).ToImmutable();
+
     public Geometry? Glints { get; init; }
     public BoxShadows Glow { get; init; }
     public double Foil { get; init; }
@@ -28,22 +31,6 @@ public sealed class CardLook
     /// <summary>Light from behind the footballer, fading to all sides.</summary>
     public static IBrush Shine(Color light) =>
         new RadialGradientBrush { GradientStops = { new(light, 0), new(new Color(0, light.R, light.G, light.B), 1) } }.ToImmutable();
-}
-
-/// <summary>The light of an edition that has its own.</summary>
-public sealed class EditionLook
-{
-    public required Color Color
-    {
-        init
-        {
-            Beam = CardLook.Shine(new Color(0xB4, value.R, value.G, value.B));
-            Stripe = new ImmutableSolidColorBrush(value);
-        }
-    }
-
-    public IBrush? Beam { get; private init; }
-    public IBrush? Stripe { get; private init; }
 }
 
 /// <summary>The mark of a skill.</summary>

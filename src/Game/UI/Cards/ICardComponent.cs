@@ -18,7 +18,7 @@ public interface ICardComponent : IPoolable
     /// <summary>Where the card stands on the pitch.</summary>
     EPitchAreaType PitchArea { get; set; }
 
-    /// <summary>Whether the card is being exchanged; shown across it.</summary>
+    /// <summary>Whether the card is being exchanged; shown across it until the next <c>SetData</c>.</summary>
     ECardActionState ActionState { get; set; }
 
     /// <summary>Shows an owned card with its condition: stamina, or the injury if there is one.</summary>
@@ -54,7 +54,15 @@ public interface ICardComponent : IPoolable
 
     void HideLeagueTierIcon();
 
+    /// <summary>The mark of a card that a set wants and that is in none.</summary>
+    void ShowCollectionIcon();
+
+    void HideCollectionIcon();
+
     void ActivatePlayerOfTheMatch();
+
+    /// <summary>Whether a small card under the pointer shows its stats in turns with its name. It does, until it is told otherwise.</summary>
+    void EnableCardBehaviors(bool isEnabled);
 
     /// <summary>The mark of a card that has come in for another.</summary>
     void OnSwapReady();
@@ -84,6 +92,16 @@ public interface ICardComponent : IPoolable
 
     /// <summary>Light runs over the card once. The flat card stays as it is.</summary>
     void StartCardShineAnim()
+    {
+    }
+
+    /// <summary>The card sways for a while.</summary>
+    void SetIdleMovement(bool isIdle)
+    {
+    }
+
+    /// <summary>Off, the card neither sways nor shines.</summary>
+    void SetAnimatorEnabled(bool isEnabled)
     {
     }
 }
