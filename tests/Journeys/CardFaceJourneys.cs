@@ -24,8 +24,6 @@ public class CardFaceJourneys
         shown[6].GreyCard();
         await player.Pass(0.5);
         await player.See(stage);
-        player.Hover(player.Middle(shown[4]));
-        await player.Pass(2.5);
         player.Picture(large: true);
 
         foreach (var card in cards)
@@ -64,6 +62,7 @@ public class CardFaceJourneys
 
         player.Hover(player.Middle(card));
         await player.Until(ShowsStats, "see the stats");
+        player.Picture();
         player.Hover(new(720, 20));
         Assert.False(ShowsStats());
 
