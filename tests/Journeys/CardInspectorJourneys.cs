@@ -167,7 +167,8 @@ public class CardInspectorJourneys
             (keeper.Xp, stored.Wallet["COINS"], stored.Wallet["INJURY_HEAL_BOOSTER"]) = (7500, 50_000, 1);
             if (change == "Heal") (keeper.Stamina, keeper.Injury) = (10, new(player.Now.AddHours(-1), player.Now.AddHours(2)));
         });
-        await player.While(player.Go(EGameState.Collection));
+        // after a visit the game has the squad, and doesn't ask for it without a reason
+        await player.OpenSquad();
         await player.While(player.Go(EGameState.MainMenu));
         var before = await ReadTeam();
 
