@@ -147,6 +147,24 @@ public class CardSwapJourneys
     }
 
     [AvaloniaFact]
+    public async Task A_swap_chosen_by_keys_stands_when_only_the_answer_was_lost()
+    {
+        await using var player = Journey.Start();
+        await player.SignInWithKnownEleven();
+        await player.OpenSquad();
+        await player.InspectOnPitch("weak");
+        player.ExpectError("Squad save error");
+        player.Line.LoseAnswer("updateSquad");
+
+        await player.PressByKeys("SwapWith");
+        await player.Find<CardCell>();
+        await player.Keys(Key.Right, Key.Right, Key.Enter, Key.Enter, Key.Enter);
+
+        await player.LeaveInspector();
+        AssertKeeper(player, "good");
+    }
+
+    [AvaloniaFact]
     public async Task While_a_slow_swap_is_saved_no_key_leaves_or_swaps_again()
     {
         await using var player = Journey.Start();

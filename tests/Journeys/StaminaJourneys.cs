@@ -99,6 +99,29 @@ public class StaminaJourneys
         await player.See("45%");
     }
 
+    [AvaloniaTheory]
+    [InlineData("StaminaOption")]
+    [InlineData("InjuryOption")]
+    public async Task A_footballer_who_has_recovered_by_himself_meanwhile_costs_nothing_and_is_no_error(string option)
+    {
+        await using var player = Journey.Start(name: $"Recovered {option}");
+        await player.SignInWithKnownEleven(stored =>
+        {
+            (stored.Card("weak").Stamina, stored.Wallet["GEMS"]) = (30, 50);
+            if (option == "InjuryOption") stored.Card("weak").Injury = new(player.Now.AddHours(-1), player.Now.AddHours(1));
+        });
+        await player.While(player.Get<IViewService>().ShowViewAsync(EViewKey.CardInspector, new CardInspectorViewInfo(Keeper(player))));
+        await player.Press(option);
+        var wallet = player.Stored.Wallet.ToDictionary();
+        await player.Skip(TimeSpan.FromDays(1));
+
+        await player.Press("Pay");
+
+        await player.See("Well rested");
+        Assert.Equal(wallet, player.Stored.Wallet);
+        Assert.Empty(player.Seen<ToastNotifComponent>());
+    }
+
     [AvaloniaFact]
     public async Task Each_band_of_stamina_has_its_own_colour_and_the_team_and_a_card_agree_on_it()
     {

@@ -10,6 +10,7 @@ public static class AudioIds
     {
         public const string AUDIOSWITCH_CARDUPGRADE = "AUDIOSWITCH_CARDUPGRADE";
         public const string AUDIOSWITCH_CURRENCYTYPE = "AUDIOSWITCH_CURRENCYTYPE";
+        public const string AUDIOSWITCH_OVRTYPE = "AUDIOSWITCH_OVRTYPE";
     }
 
     public static class GAME_PARAMETERS

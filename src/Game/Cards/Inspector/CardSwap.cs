@@ -57,8 +57,10 @@ public sealed class CardSwap(CardInspectorViewInfo info, UserFootballer inspecte
     public async Task<bool> Make(UserFootballer other)
     {
         var (leaving, coming) = With(other);
-        var isMade = await squad.SquadCollectionSwap(
+        await squad.SquadCollectionSwap(
             leaving.FootballerId, coming.FootballerId, info.Place?.SlotIndex ?? -1, refreshSquad: false, isSubstitution: info.Injury == null);
+        // the squad tells it best: of a save that has failed, only the answer may have been lost
+        var isMade = player.IsFootballerInSquad(coming.FootballerId);
         // no pitch is shown that would ask for the new team values
         if (isMade && IsFromCollection) player.FlagPlayerSquadsToRefresh(coming.FootballerId);
         return isMade;

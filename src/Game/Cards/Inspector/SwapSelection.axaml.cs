@@ -42,6 +42,8 @@ public partial class SwapSelection : UserControl, IDisposable
         await Collection.InitFromPositionAndFootballer(swap.IsFromCollection, await swap.GetPositions(), swap.Inspected, swap.Excluded, swap.CountryCode);
         IsVisible = true;
         Choose(null);
+        // a list that has never been laid out can't take the keys
+        UpdateLayout();
         Collection.FocusCards();
     }
 

@@ -10,7 +10,7 @@ namespace Velmora.Game.Cards;
 
 /// <summary>
 /// Makes tired and injured footballers fit, for boosters or gems: <see cref="ChoosePrice"/>, then one of the others with that price.
-/// They are true when the server has done it, and lead a player who can't pay to what is missing.
+/// They are true when the footballer or the squad is fit, and lead a player who can't pay to what is missing.
 /// </summary>
 public sealed class StaminaService(
     PlayerManager player, QueryManager queries, SquadService squadService, ShopService shop, IViewService views, ToastNotificationService toasts, Bus bus)
@@ -48,6 +48,8 @@ public sealed class StaminaService(
     /// <param name="onOpenShop">Called when the player can't pay, and goes to the shop.</param>
     public async Task<bool> ProcessRefillIndividualStamina(UserFootballer footballer, StaminaRefillPrice price, Action? onOpenShop = null)
     {
+        if (await FetchCondition(footballer) is not { } present) return TellFailure();
+        if (present.Stamina >= Full) return true;
         if (!CanPay(price)) return OfferMore(price, await FetchPrices(footballer), "Refill player stamina", onBought: null, onOpenShop);
         if (player.GetPlayerSquad() is not { } squad) return false;
         var (card, stamina) = (footballer.CardData, footballer.Stamina);
@@ -63,6 +65,8 @@ public sealed class StaminaService(
     /// <param name="entry">His place, when he is healed on the pitch.</param>
     public async Task<bool> ProcessHealInjury(UserFootballer footballer, HealPrice price, SquadRosterEntry? entry = null, Action? onOpenShop = null)
     {
+        if (await FetchCondition(footballer) is not { } present) return TellFailure();
+        if (!player.IsInjured(present)) return true;
         if (!CanPay(price)) return OfferMore(price, footballer.Statuses?.Injury?.HealPrices ?? [], "Card", onBought: null, onOpenShop);
         if (!Settle(price, await player.HealInjuryServer(price.Currency, footballer.FootballerId))) return false;
         footballer.Statuses?.Injury = null;
@@ -81,6 +85,16 @@ public sealed class StaminaService(
     static CurrencyType TypeOf(CurrencyPrice price) => DataUtil.CurrencyFilterToCurrencyType(price.Currency);
 
     static bool IsBooster(CurrencyPrice price) => Boosters.Contains(TypeOf(price));
+
+    /// <summary>Time rests and heals as well: a card that was shown for long may need no help any more. None when the server doesn't tell.</summary>
+    async Task<UserFootballer?> FetchCondition(UserFootballer footballer)
+    {
+        if ((await queries.Send(new GetFootballerQuery(footballer.FootballerId))).Data is not { } now) return null;
+        var stored = player.GetFootballerById(footballer.FootballerId) ?? footballer;
+        (stored.Stamina, stored.StaminaUiColor, stored.Statuses) = (now.Stamina, now.StaminaUiColor, now.Statuses);
+        player.FlagPlayerSquadsToRefresh(stored.FootballerId);
+        return stored;
+    }
 
     async Task<List<StaminaRefillPrice>> FetchPrices(UserFootballer footballer) =>
         (await queries.Send(new GetFootballerStaminaPriceQuery(footballer.FootballerId))).Data is { Count: > 0 } prices ? prices : footballer.StaminaRefillPrices;
@@ -103,10 +117,16 @@ public sealed class StaminaService(
 
     bool Settle(CurrencyPrice price, bool isDone)
     {
-        if (!isDone) toasts.ShowNotification(new(ToastNotificationType.Error, "MarketMenu/GeneralError"));
-        else if (IsBooster(price)) player.RefreshBoostersLocally(price.Currency, -price.Price);
+        if (!isDone) return TellFailure();
+        if (IsBooster(price)) player.RefreshBoostersLocally(price.Currency, -price.Price);
         else Detached.Run(() => player.RefreshPlayerWallet(currencyType: TypeOf(price)));
-        return isDone;
+        return true;
+    }
+
+    bool TellFailure()
+    {
+        toasts.ShowNotification(new(ToastNotificationType.Error, "MarketMenu/GeneralError"));
+        return false;
     }
 
     void MakeFit(UserFootballer footballer)

@@ -1,4 +1,5 @@
 using Avalonia.Controls;
+using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
 using Velmora.Game.PlayerStore;
@@ -8,8 +9,6 @@ namespace Velmora.Game.UI;
 /// <summary>The bar's face over a pitch: the numbers of the player's eleven, or who the opponent is.</summary>
 public partial class TopBarView
 {
-    const string OverallSwitch = "AUDIOSWITCH_OVRTYPE";
-
     /// <summary>Where a versus event's tokens fly.</summary>
     public Control CurrentEventPnl => EventPanel;
 
@@ -100,7 +99,7 @@ public partial class TopBarView
             return;
         }
         var (balance, movesOverall) = Stats.ChangeStats(update);
-        _sounds.SetState(OverallSwitch, movesOverall ? "MAIN" : "MINOR");
+        _sounds.SetState(AudioIds.SWITCHES.AUDIOSWITCH_OVRTYPE, movesOverall ? "MAIN" : "MINOR");
         var isHeard = _bars.TabBarState.Value is BarsState.Squad or BarsState.Leagues && !_squadService.IsTraitDrawerOpen && !_inspector.IsOpen;
         if (isHeard && balance != 0) _sounds.Post(balance > 0 ? "AUE_UI_SUBS_OVR_INCREMENT" : "AUE_UI_SUBS_OVR_DECREMENT");
     }
