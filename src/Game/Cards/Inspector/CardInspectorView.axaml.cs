@@ -34,6 +34,7 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
     [Inject] readonly Bus _bus = null!;
 
     readonly Bag _subscriptions = new();
+    readonly CardInspectorCollectionPanelHandler _setsPanel = new();
 
     CardInspectorViewInfo? _info;
     UserFootballer _footballer = null!;
@@ -84,6 +85,7 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         Mode = GetFirstMode();
         ShowCard();
         TellWhyNoRefill();
+        if (_info.FromCollectionState && _player.Experiments.CollectionBoardEnabled) _setsPanel.Open();
         _bus.Publish(new DetailedCardClickedEvent());
         await base.OnOpenAsync(token);
         if (!IsOpen) return;
@@ -165,6 +167,7 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         Glow.Fill = CardLook.Of(_footballer.CardData.Rarity).Beam;
         _cards.Show(Card, _footballer);
         (Previous.IsVisible, Next.IsVisible) = (FindNeighbour(-1) != null, FindNeighbour(1) != null);
+        _setsPanel.Init(_footballer, _player.Experiments.CollectionBoardEnabled && _info!.Injury == null);
         ShowOptions();
         SetMode(HasUse(Mode) ? Mode : GetFirstMode());
     }
