@@ -1,4 +1,5 @@
 using System.Globalization;
+using Avalonia.Headless;
 
 namespace Velmora.Tests;
 
@@ -7,11 +8,15 @@ static class MatchBench
 {
     const int Matches = 4;
 
-    public static async Task Run()
+    /// <summary>In a process of its own, where no frame waits to be drawn.</summary>
+    public static Task Run() => WindowBench.Run("match");
+
+    public static Task RunHere() => HeadlessUnitTestSession.StartNew(typeof(JourneyApp)).Dispatch(async () =>
     {
-        await Headless.Play(() => Measure(isHurried: false));
-        await Headless.Play(() => Measure(isHurried: true));
-    }
+        await Measure(isHurried: false);
+        await Measure(isHurried: true);
+        return true;
+    }, CancellationToken.None);
 
     static async Task Measure(bool isHurried)
     {
@@ -40,8 +45,9 @@ static class MatchBench
     static async Task Watch(Journey player, EGameState until)
     {
         string[] buttons = ["Next", "BackToMatch", "Continue"];
-        while (player.State != until)
+        for (var seconds = 0; player.State != until; seconds++)
         {
+            if (seconds == 600) player.Fail($"The match never came to {until}.");
             await player.Pass(1);
             if (player.State == EGameState.MatchInteractions) player.Key(Avalonia.Input.Key.Enter);
             else if (buttons.FirstOrDefault(player.CanPress) is { } button) await player.Press(button);

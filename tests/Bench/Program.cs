@@ -16,5 +16,6 @@ if (args is [] or ["memory"]) await MemoryBench.Run();
 if (args is [] or ["server"]) await ServerBench.Run();
 if (args is ["cards", "here", _]) WindowBench.RunHere(CardsBench.Measure);
 if (args is ["tabs", "here", var data]) WindowBench.RunHere(() => TabsBench.Measure(data));
+if (args is ["match", "here", _]) await MatchBench.RunHere();
 if (args is ["memory", "here", var folder]) WindowBench.RunHere(() => MemoryBench.Measure(folder));
 screen?.Kill();

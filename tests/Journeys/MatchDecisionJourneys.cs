@@ -36,6 +36,8 @@ public class MatchDecisionJourneys
         Assert.Equal(eleven.Take(5), Told(player, MatchEventType.Substitution).Select(change => change.Footballer1Id));
         Assert.Equal(eleven.Order(), Eleven(player).Order());
         Assert.All(player.Get<PlayerManager>().GetPlayerSquad()!.Roster, entry => Assert.True(entry.FootballerData!.Stamina < 100));
+        await player.FinishMatch();
+        Assert.Equal(eleven.Order(), Eleven(player).Order());
     }
 
     [AvaloniaFact]
