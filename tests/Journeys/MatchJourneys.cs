@@ -84,6 +84,25 @@ public class MatchJourneys
         Assert.False(player.Get<ScreenUtility>().IsKeptAwake);
     }
 
+    [AvaloniaTheory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task Play_pressed_twice_starts_one_match_and_hasty_presses_lead_past_both_elevens(bool motion)
+    {
+        await using var player = Journey.Start(motion: motion);
+        await player.SignIn();
+        await player.While(player.Go(EGameState.Squad));
+        List<ESquadType> presented = [];
+        player.Get<Bus>().Subscribe<PreMatchShowSquadEvent>(shown => presented.Add(shown.SquadType));
+        await player.Press("Play", times: 2);
+        var start = player.Now;
+        await player.HurryTo(EGameState.FirstHalf);
+
+        Assert.Equal([ESquadType.Player, ESquadType.Opponent, ESquadType.Player], presented);
+        Assert.InRange((player.Now - start).TotalSeconds, 0, 6);
+        Assert.Equal(1, player.Line.Count("instantMatch("));
+    }
+
     static async Task Present(Journey player, UserSquad squad, string name)
     {
         await player.Press("Next");

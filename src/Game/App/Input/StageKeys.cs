@@ -3,6 +3,7 @@ using Avalonia.Controls;
 using Avalonia.Input;
 using Avalonia.Interactivity;
 using Avalonia.VisualTree;
+using Velmora.Game.Framework;
 
 namespace Velmora.Game.App;
 
@@ -30,7 +31,7 @@ public sealed class StageKeys
         window.AddHandler(InputElement.KeyDownEvent, Direct, RoutingStrategies.Tunnel);
         window.AddHandler(InputElement.KeyUpEvent, Withhold, RoutingStrategies.Tunnel);
         window.AddHandler(InputElement.TextInputEvent, Withhold, RoutingStrategies.Tunnel);
-        stage.GotFocus += (_, focus) => _clicked = focus.NavigationMethod == NavigationMethod.Pointer ? focus.Source as Button : null;
+        stage.GotFocus += (_, focus) => NoteClick(focus.NavigationMethod == NavigationMethod.Pointer ? focus.Source : null);
         stage.KeyDown += Answer;
     }
 
@@ -40,6 +41,13 @@ public sealed class StageKeys
     public void Tick()
     {
         if (Focused?.Classes.Contains(":focus-visible") == true || _covered.Count > 0 && (Focused == null || Focused == _keeper)) Settle();
+    }
+
+    void NoteClick(object? clicked)
+    {
+        _clicked = clicked as Button;
+        // a click beside all buttons, on a bar for one, must not take the keys from the screen in front
+        if (clicked is VelmoraBaseView view) _keeper = view;
     }
 
     void Direct(object? sender, KeyEventArgs press)
