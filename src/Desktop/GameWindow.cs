@@ -36,7 +36,7 @@ sealed class GameWindow : Window
         _run = new GameRun(stage, _frames, new GameOptions(options.Data, FindServer, Close)
         {
             Culture = CultureInfo.CurrentUICulture,
-            Player = options.Player,
+            Server = options.Server,
             KeepAwake = () => ScreenSaver.Inhibit(this),
         });
         _timer = new FrameTimer(_frames, this);

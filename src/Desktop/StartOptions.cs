@@ -7,9 +7,6 @@ namespace Velmora.Desktop;
 /// <param name="Server">The address of a server elsewhere; none starts one inside the program.</param>
 sealed record StartOptions(DataFolder Data, string? Server)
 {
-    /// <summary>Settings and sign-in. Each server elsewhere has its own: a guest's only key must not be lost to that of another one.</summary>
-    public DataFolder Player => Server == null ? Data : new DataFolder(Data.File("servers", Uri.EscapeDataString(Server)));
-
     /// <summary>Understands "--data DIR" and "--server ADDRESS".</summary>
     public static StartOptions Parse(string[] arguments) => new(
         After(arguments, "--data") is { } folder ? new DataFolder(Path.GetFullPath(folder)) : DataFolder.OfThisUser,

@@ -236,6 +236,30 @@ public class AccountJourneys
         player.Picture();
     }
 
+    [AvaloniaFact]
+    public async Task The_sign_in_waits_for_a_tutorial_that_it_prompts_and_only_a_confirmed_guest_is_counted()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        var (bus, tutorial) = (player.Get<Bus>(), player.Get<DynamicFtueService>());
+        List<string> records = [];
+        bus.Subscribe<AnalyticsEvent>(record => records.Add(record.Name));
+        bus.Subscribe<FirstLoginPromptEvent>(_ => tutorial.IsActive = true);
+
+        bus.Publish(new LogOutEvent());
+        await player.Pass(2);
+        Assert.False(player.Sees("Play as guest"));
+        tutorial.IsActive = false;
+
+        await player.Press("PlayAsGuest");
+        await player.See("Play as a guest?");
+        await player.Pass(0.1);
+        await player.Keys(Avalonia.Input.Key.Escape);
+        await player.NoLongerSee("Play as a guest?");
+        await player.SignIn();
+        Assert.Equal(["ftue-pennant-playAsGuest"], records);
+    }
+
     static async Task SignIn(Journey player, string email = Email)
     {
         await player.Write("Email", email);

@@ -1,6 +1,7 @@
 using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
+using Avalonia.Input.Platform;
 using Newtonsoft.Json;
 
 namespace Velmora.Tests;
@@ -145,7 +146,35 @@ public class SettingsJourneys
         // a journey has no browser; the log tells the page, without its ticket
         player.ExpectError($"{player.Server.Address}/account/delete can't be opened");
         await player.Press("Delete your club");
-        await player.Until(() => !player.Seen<AccountDeletionButton>().Single().Classes.Contains("busy"), "get the page");
+        await player.See("No browser has opened");
+        player.Picture();
+        await player.Press("Copy");
+        Assert.StartsWith($"{player.Server.Address}/account/delete?", await TopLevel.GetTopLevel(player.Stage)!.Clipboard!.TryGetTextAsync());
+    }
+
+    [AvaloniaTheory]
+    [InlineData("en")]
+    [InlineData("de")]
+    public async Task Help_has_a_dot_until_the_answer_is_read_and_the_privacy_choices_open(string language)
+    {
+        await using var player = Journey.Start(language: language);
+        await player.SignIn();
+        var support = player.Get<SupportSdkEventsListener>();
+        support.ReportUnread(1);
+        await player.OpenSettings();
+        await player.Until(HasDot, "see the dot");
+        await player.Pass(0.5);
+        player.Picture(large: true);
+        support.ReportOpened();
+        Assert.False(HasDot());
+        support.ReportUnread(2);
+        Assert.True(HasDot());
+
+        await player.PressByKeys("PrivacySettings");
+        await player.See(Terms.Get("SettingsMenu/ConsentSettings_None"));
+        player.Picture();
+
+        bool HasDot() => player.Seen<Border>().Any(dot => dot.Name == "HelpAndSupportNotification");
     }
 
     [AvaloniaFact]

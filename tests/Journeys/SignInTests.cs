@@ -206,5 +206,28 @@ public sealed class SignInTests : IAsyncLifetime
         Assert.True((await machine.Login.DoEmailLoginAsync(Email, Password)).Success);
     }
 
+    [AvaloniaTheory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task A_renewal_that_comes_after_the_player_has_left_does_not_bring_him_back(bool anotherSignsIn)
+    {
+        using var machine = Start();
+        await machine.Login.GuestButtonAction();
+        var queries = machine.Get<QueryManager>();
+        using var wait = machine.Line.Hold("login/refresh");
+        var renewal = queries.RenewToken();
+
+        if (anotherSignsIn) Assert.True((await machine.Authentication.DoLoginAsync(Email, Password, leavesGuest: true)).Success);
+        else machine.Get<Bus>().Publish(new LogOutEvent());
+        var after = Keys();
+        wait.Dispose();
+
+        Assert.False(await renewal);
+        Assert.Equal(after, Keys());
+        Assert.Equal(anotherSignsIn, machine.Authentication.IsLoggedIn);
+
+        (string, string) Keys() => (queries.AuthToken, File.ReadAllText(machine.Folder.File("secrets.json")));
+    }
+
     Machine Start(string computer = "home") => new(_server, Path.Combine(_folder, computer));
 }

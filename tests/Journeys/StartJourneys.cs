@@ -50,6 +50,44 @@ public class StartJourneys
     }
 
     [AvaloniaFact]
+    public async Task Each_server_has_its_own_guest_configuration_and_pictures()
+    {
+        var folder = Directory.CreateTempSubdirectory("velmora-").FullName;
+        await using var north = await StartServer("north");
+        await using var south = await StartServer("south");
+        north.Switches.Configuration["0"] = """{"CcdUrl":"/bundles","Note":"north"}""";
+
+        var first = await Visit(north, "http://north.test", isNew: true);
+        var second = await Visit(south, "http://south.test", isNew: true);
+        var again = await Visit(north, "http://north.test/", isNew: false);
+
+        Assert.Equal(first.Guest, again.Guest);
+        Assert.Equal(2, Kept("bundles.json").Length);
+        Assert.Equal(2, Directory.GetDirectories(Path.Combine(folder, "player"), "Cache", SearchOption.AllDirectories).Length);
+        Assert.Equal([false, true], Kept("0.json").Select(file => File.ReadAllText(file).Contains("north")).Order());
+        // new art has new addresses, so no kept picture outlives it
+        Assert.NotEmpty(second.Pictures);
+        Assert.All(second.Pictures, address => Assert.Contains($"/pictures/{Art.ArtVersion.Number}/", address));
+
+        string[] Kept(string file) => Directory.GetFiles(Path.Combine(folder, "player"), file, SearchOption.AllDirectories);
+
+        async Task<Server.GameServer> StartServer(string name)
+        {
+            var server = await Server.GameServer.StartAsync(new Luck(name[0]).Fix(new(Path.Combine(folder, name)) { PictureFolder = Folders.Drawn }));
+            server.Switches.WelcomePack = false;
+            return server;
+        }
+
+        async Task<(string Guest, List<string> Pictures)> Visit(Server.GameServer server, string name, bool isNew)
+        {
+            await using var player = Journey.StartAt(() => Task.FromResult(new Uri(server.Address)), Path.Combine(folder, "player"), server: name);
+            if (isNew) await player.SignIn();
+            await player.See("All cards", seconds: 10);
+            return (player.Get<PlayerManager>().GetUserDetails()!.CoreId, [.. player.Line.Sent.Where(sent => sent.Contains("/pictures/"))]);
+        }
+    }
+
+    [AvaloniaFact]
     public async Task A_player_who_misses_content_is_told_and_goes_on_when_it_can_be_had()
     {
         var data = Directory.CreateTempSubdirectory("velmora-").FullName;

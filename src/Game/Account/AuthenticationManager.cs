@@ -76,7 +76,8 @@ public sealed class AuthenticationManager
 
     async Task<LoginResult> LoginAsync(BackendAnswer<AccountTokens> account, string connection, Guest? guest = null)
     {
-        var result = await ExchangeAsync(account, connection, guest);
+        var logOuts = _logOuts;
+        var result = await ExchangeAsync(account, connection, () => logOuts != _logOuts, guest);
         if (result.IsTooNew) await _dialogs.AskAsync(Terms.Get("LoginMenu/NewerData_Title"), Terms.Get("LoginMenu/NewerData_Desc"), Terms.Get("Common/Ok"));
         if (!result.Success) return result;
         _queries.ChangePlayer();
@@ -96,12 +97,12 @@ public sealed class AuthenticationManager
     }
 
     /// <summary>Until this has succeeded, all that is stored of the last player stays: it may be a guest's only key.</summary>
-    async Task<LoginResult> ExchangeAsync(BackendAnswer<AccountTokens> account, string connection, Guest? guest = null)
+    /// <param name="isLate">Whether the player has signed out, or another one in, while the answers were on their way.</param>
+    async Task<LoginResult> ExchangeAsync(BackendAnswer<AccountTokens> account, string connection, Func<bool> isLate, Guest? guest = null)
     {
         if (account.Data is not { } tokens) return new(false, IsUnreachable: !account.IsReached, MustWait: account.Errors.Any(error => error.Code == "too_many_attempts"));
-        var logOuts = _logOuts;
         var answer = await _queries.Send(new GetAuthUserTokenFromPlatformTokenQuery(tokens.Access, Terms.Language, guest));
-        if (answer.Data is not { } game || logOuts != _logOuts)
+        if (answer.Data is not { } game || isLate())
             return new(false, IsUnreachable: !answer.IsReached, IsTooNew: answer.Errors.Any(error => error.Code == "newer_data"));
         if (game.OtherClub != null) return new(false, OtherClub: game.OtherClub);
 
@@ -120,9 +121,10 @@ public sealed class AuthenticationManager
     async Task<bool> RenewTokenAsync()
     {
         if (!IsLoggedIn) return false;
+        var session = _queries.Session;
         var account = await _queries.Send(new GetPlatformAccessTokenRefreshedQuery(_secrets.GetText(RefreshToken)));
-        var result = await ExchangeAsync(account, _preferences.GetText(LastConnection));
-        if (IsLoggedIn && result is { Success: false, IsUnreachable: false })
+        var result = await ExchangeAsync(account, _preferences.GetText(LastConnection), () => session != _queries.Session);
+        if (session == _queries.Session && result is { Success: false, IsUnreachable: false })
         {
             IsLoggedIn = false;
             _bus.Publish(new GameStateChangeEvent(EGameState.Welcome));

@@ -45,6 +45,7 @@ public static class GameServices
         builder.Service<LeaderboardService>();
         builder.Service<SocialViews>();
         builder.Service<SupportSdkEventsListener>();
+        builder.Service<ConsentService>();
         builder.Service<DailyRewardsService>();
         builder.Service<StageEventService>();
         builder.Service<FtueService>();

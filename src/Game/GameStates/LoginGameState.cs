@@ -1,7 +1,11 @@
 using Velmora.Game.App;
 using Velmora.Game.Framework;
+using Velmora.Game.Home;
 
 namespace Velmora.Game.GameStates;
+
+/// <summary>The sign-in screen is about to open. A tutorial that begins now comes before it.</summary>
+public readonly record struct FirstLoginPromptEvent;
 
 /// <summary>Nobody is signed in, or a guest wants an account.</summary>
 public sealed class LoginGameState : VelmoraGameState
@@ -13,6 +17,9 @@ public sealed class LoginGameState : VelmoraGameState
     [Inject] readonly IViewService _views = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
     [Inject] readonly ScreenUtility _screen = null!;
+    [Inject] readonly DynamicFtueService _tutorial = null!;
+    [Inject] readonly Frames _frames = null!;
+    [Inject] readonly Bus _bus = null!;
 
     protected override Task OnLoadAsync(CancellationToken token)
     {
@@ -22,6 +29,8 @@ public sealed class LoginGameState : VelmoraGameState
 
     protected override async Task OnEnterAsync(CancellationToken token)
     {
+        _bus.Publish(new FirstLoginPromptEvent());
+        if (_tutorial.IsActive) await _frames.Until(() => !_tutorial.IsActive, token);
         _sounds.Post("AUE_PRELOGIN_MUSIC_LOOP_START");
         _sounds.Post("AUE_PRELOGIN_LOGINSCREEN_AMBIENT_LOOP_START");
         await _views.ShowViewAsync(EViewKey.Login, token);

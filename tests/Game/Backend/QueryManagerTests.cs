@@ -92,6 +92,22 @@ public class QueryManagerTests
     }
 
     [Fact]
+    public async Task Only_a_players_request_carries_his_token_and_device()
+    {
+        _server.Answer("graphql", "{}");
+        var queries = _server.CreateQueries();
+        queries.AuthToken = "token";
+
+        await queries.Send(new CheckForceUpdateQuery());
+        await queries.Send(new GetServerTimeQuery());
+
+        var (anybody, player) = (_server.Requests[0].Headers, _server.Requests[1].Headers);
+        Assert.Equal(["Authorization", "X-Velmora-User-Device-ID"], player.Keys.Except(anybody.Keys).Except(["X-Velmora-App-Location"]).Order());
+        Assert.Equal(anybody["device-id"], player["X-Velmora-User-Device-ID"]);
+        Assert.Matches(@"^[+-]\d{4}$", player["X-Velmora-User-TZ"]);
+    }
+
+    [Fact]
     public async Task A_request_is_not_repeated_for_the_next_player()
     {
         var queries = _server.CreateQueries();

@@ -29,7 +29,7 @@ public sealed class TabBarViewTests
         services.RegisterInstance(new CollectionsUtils());
         services.RegisterInstance(new SupportSdkEventsListener());
         services.RegisterInstance(new SocialViews(null!, _states));
-        services.RegisterInstance(new DesktopService(null!));
+        services.RegisterInstance(new DesktopService(null!, null!));
         services.RegisterInstance(new NetworkSettings(new Dictionary<BackEndEndpointType, Uri>(), "https://chat.test/join"));
         services.RegisterInstance(Unused<SoundPlayer>()).ExternallyOwned();
         services.Build().InjectTree(_view);

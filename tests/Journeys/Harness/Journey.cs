@@ -25,7 +25,7 @@ public sealed partial class Journey : IAsyncDisposable
     readonly bool _ownsFolder;
     bool _hasEnded, _hasFailed;
 
-    Journey(string name, string? folder, string language, bool motion, int seed, Func<Journey, Task<Uri>> findServer)
+    Journey(string name, string? folder, string language, bool motion, int seed, Func<Journey, Task<Uri>> findServer, string? server = null)
     {
         _name = language == "en" ? name : $"{name}-{language}";
         _ownsFolder = folder == null;
@@ -43,6 +43,7 @@ public sealed partial class Journey : IAsyncDisposable
         _run = new GameRun(Stage, Frames, new GameOptions(new DataFolder(Folder), () => findServer(this), () => HasQuit = true, SoundDriver.None)
         {
             Culture = CultureInfo.GetCultureInfo(language),
+            Server = server,
             CreateHttpClient = Line.CreateClient,
         });
         Detached.Run(_run.Play);
@@ -77,8 +78,9 @@ public sealed partial class Journey : IAsyncDisposable
         new(name, folder, language, motion, seed, journey => journey.FindOwnServer(prepare, configure));
 
     /// <summary>Starts the game where its server is what the journey says, or nowhere.</summary>
-    public static Journey StartAt(Func<Task<Uri>> findServer, string? folder = null, [CallerMemberName] string name = "") =>
-        new(name, folder, "en", motion: false, seed: 0, _ => findServer());
+    /// <param name="server">The name under which the player knows it.</param>
+    public static Journey StartAt(Func<Task<Uri>> findServer, string? folder = null, [CallerMemberName] string name = "", string? server = null) =>
+        new(name, folder, "en", motion: false, seed: 0, _ => findServer(), server);
 
     /// <summary>The journey provokes an error with these words in the log, and fails without it. Lost requests and the line's refusals need no notice.</summary>
     public void ExpectError(string part) => _log.Expect(part);

@@ -2,6 +2,7 @@ using Avalonia.Controls;
 using Avalonia.Input;
 using Velmora.Game.App;
 using Velmora.Game.Framework;
+using Velmora.Game.Home;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.Account;
@@ -14,6 +15,7 @@ public partial class SignupView : VelmoraBaseView
     [Inject] readonly ToastNotificationService _toasts = null!;
     [Inject] readonly LocalizationService _localization = null!;
     [Inject] readonly DesktopService _desktop = null!;
+    [Inject] readonly IAnalyticsService _analytics = null!;
     [Inject] readonly Bus _bus = null!;
 
     bool _isBusy;
@@ -58,8 +60,13 @@ public partial class SignupView : VelmoraBaseView
         if (await _views.ShowViewAsync<ConfirmLoginView>(EViewKey.ConfirmLogin) is not { } question) return;
         var isSure = await question.WantsToBeGuest();
         await _views.DestroyViewAsync(question);
-        if (!isSure) Email.Focus();
-        else if (await Try(PlayAsGuest, _login.GuestButtonAction) is { Success: false, IsTooNew: false })
+        if (!isSure)
+        {
+            Email.Focus();
+            return;
+        }
+        _analytics.SendProductAnalyticsEvent(new FtueEventPlayAsGuest());
+        if (await Try(PlayAsGuest, _login.GuestButtonAction) is { Success: false, IsTooNew: false })
             _toasts.ShowNotification(new(ToastNotificationType.Error, "Popups/LoginErrorGuest"));
     }
 

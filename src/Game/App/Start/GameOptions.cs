@@ -9,8 +9,11 @@ namespace Velmora.Game.App;
 /// <param name="Quit">Ends the program.</param>
 public sealed record GameOptions(DataFolder Data, Func<Task<Uri>> FindServer, Action Quit, SoundDriver Sound = SoundDriver.Machine)
 {
-    /// <summary>Where settings, sign-in and all that came from this server are kept.</summary>
-    public DataFolder Player { get; init; } = Data;
+    /// <summary>The server that the player has named; none for the one inside the program.</summary>
+    public string? Server { get; init; }
+
+    /// <summary>Where settings, sign-in and downloads are kept. Each named server has its own: a guest's only key must not be lost to that of another one.</summary>
+    public DataFolder Player => Server == null ? Data : new DataFolder(Data.File("servers", Uri.EscapeDataString(Server.TrimEnd('/'))));
 
     /// <summary>Keeps the screen awake until the result is disposed; gives nothing where that can't be done.</summary>
     public Func<Task<IDisposable?>> KeepAwake { get; init; } = () => Task.FromResult<IDisposable?>(null);

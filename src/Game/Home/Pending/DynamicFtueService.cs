@@ -4,7 +4,7 @@ namespace Velmora.Game.Home;
 public sealed class DynamicFtueService
 {
     /// <summary>A tutorial leads the player: home greets him with nothing else.</summary>
-    public bool IsActive => false;
+    public bool IsActive { get; set; }
 
     public Task FetchLastSeasonFinished() => Task.CompletedTask;
 }

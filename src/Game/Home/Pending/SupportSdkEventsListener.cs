@@ -4,6 +4,7 @@ namespace Velmora.Game.Home;
 public sealed class SupportSdkEventsListener
 {
     public event Action? OnMessageUnread;
+    public event Action? OnMessageOpened;
 
     public int MessageUnreadCount { get; private set; }
 
@@ -12,4 +13,6 @@ public sealed class SupportSdkEventsListener
         MessageUnreadCount = count;
         if (count > 0) OnMessageUnread?.Invoke();
     }
+
+    public void ReportOpened() => OnMessageOpened?.Invoke();
 }

@@ -1,3 +1,4 @@
+using R3;
 using Velmora.Game.Account;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
@@ -34,26 +35,39 @@ public partial class SettingsView : VelmoraBaseView<SettingViewInitParam>
     [Inject] readonly DesktopService _desktop = null!;
     [Inject] readonly BackEndEndpointConfig _endpoints = null!;
     [Inject] readonly SettingsLanguagesConfig _languages = null!;
+    [Inject] readonly SupportSdkEventsListener _support = null!;
+    [Inject] readonly ConsentService _consent = null!;
 
-    readonly Bag _subscriptions = new();
+    SettingViewInitParam _actions = null!;
 
     public SettingsView() => InitializeComponent();
 
     protected override void OnInjected()
     {
         Ground.Club = _player.GetUserClub()?.CrestId ?? "";
-        Crest.Source = _player.ClubCrest ?? _player.DefaultProfilePicture;
+        Crest.Source = _player.ClubCrest;
+        Profile.Source = _player.PlayerProfilePicture ?? _player.DefaultProfilePicture;
         UserName.Text = _player.GetUserDetails()?.Username;
         UserEmail.Text = _player.GetUserDetails()?.Email;
         Login.IsVisible = GuestHint.IsVisible = _login.IsGuest;
         Logout.IsVisible = UserEmail.IsVisible = !_login.IsGuest;
         Redeem.IsVisible = _player.Experiments.RedeemPromoCodeEnabled;
         Version.SetTerm("SettingsMenu/Version", ("VERSION", _version.VersionToDisplay));
-        Back.Click += (_, _) => Detached.Run(() => _states.SetStateAsync(EGameState.MainMenu));
-        ReplayFtue.Click += (_, _) => OnReplayFtueClicked();
+        WireButtons();
         WireSound();
         WireHaptics();
         WirePages();
+    }
+
+    void WireButtons()
+    {
+        Back.Click += (_, _) => Detached.Run(() => _states.SetStateAsync(EGameState.MainMenu));
+        Languages.Click += (_, _) => Detached.Run(_actions.OnLanguage);
+        Login.Click += (_, _) => Detached.Run(_actions.OnLogIn);
+        Logout.Click += (_, _) => Detached.Run(_actions.OnLogOut);
+        Redeem.Click += (_, _) => Detached.Run(_actions.OnRedeem);
+        PrivacySettings.Click += (_, _) => Detached.Run(_consent.ShowSettings);
+        ReplayFtue.Click += (_, _) => OnReplayFtueClicked();
     }
 
     void WireSound()
@@ -95,26 +109,31 @@ public partial class SettingsView : VelmoraBaseView<SettingViewInitParam>
 
     protected override Task OnInitializeAsync(SettingViewInitParam args, CancellationToken token)
     {
-        Languages.Click += (_, _) => Detached.Run(args.OnLanguage);
-        Login.Click += (_, _) => Detached.Run(args.OnLogIn);
-        Logout.Click += (_, _) => Detached.Run(args.OnLogOut);
-        Redeem.Click += (_, _) => Detached.Run(args.OnRedeem);
+        _actions = args;
         return Task.CompletedTask;
     }
 
     protected override Task OnOpenAsync(CancellationToken token)
     {
         ShowFlag();
-        _bus.Subscribe<ChangeLanguageEvent>(_ => ShowFlag()).AddTo(_subscriptions);
+        _bus.Subscribe<ChangeLanguageEvent>(_ => ShowFlag()).RegisterTo(CloseCancellationToken);
+        HelpAndSupportNotification.IsVisible = _support.MessageUnreadCount > 0;
+        _support.OnMessageUnread += OnSupportMessageUnread;
+        _support.OnMessageOpened += OnSupportMessageOpened;
         _bus.Publish(new SettingViewOpenedAnalyticEvent());
         return base.OnOpenAsync(token);
     }
 
     protected override Task OnCloseAsync(bool isInstant, CancellationToken token)
     {
-        _subscriptions.Dispose();
+        _support.OnMessageUnread -= OnSupportMessageUnread;
+        _support.OnMessageOpened -= OnSupportMessageOpened;
         return base.OnCloseAsync(isInstant, token);
     }
+
+    void OnSupportMessageUnread() => HelpAndSupportNotification.IsVisible = true;
+
+    void OnSupportMessageOpened() => HelpAndSupportNotification.IsVisible = false;
 
     /// <summary>Players aren't shown its button.</summary>
     void OnReplayFtueClicked()

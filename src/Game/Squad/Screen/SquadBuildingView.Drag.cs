@@ -38,7 +38,7 @@ public partial class SquadBuildingView
         ShowAvailableSlots();
         while (DragCard == card)
         {
-            var pointer = ToPitch(_input.GetCurTouchPos());
+            var pointer = _input.GetWorldPosFromTouch(Pitch);
             Pitch.Carry(card, pointer + offset);
             DragCheckForAreaOver(pointer);
             await _frames.Next(CloseCancellationToken);
