@@ -7,6 +7,7 @@ using Velmora.Server.Changes;
 using Velmora.Server.Content;
 using Velmora.Server.GraphQl;
 using Velmora.Server.Init;
+using Velmora.Server.Leagues;
 using Velmora.Server.Matches;
 using Velmora.Server.Neighbours;
 using Velmora.Server.Pages;
@@ -22,7 +23,7 @@ namespace Velmora.Server;
 static class Services
 {
     /// <summary>A class that has one of these needs no line below.</summary>
-    static readonly Type[] Hooks = [typeof(IOperations), typeof(ITables), typeof(ICatchUp), typeof(IListener<>)];
+    static readonly Type[] Hooks = [typeof(IOperations), typeof(ITables), typeof(ICatchUp), typeof(ITracks), typeof(IListener<>)];
 
     static readonly Type[] Plain =
     [
@@ -35,6 +36,7 @@ static class Services
         typeof(SquadRules), typeof(SquadAnswers), typeof(Discounts), typeof(TeamRating),
         typeof(Neighbourhood), typeof(MatchStore), typeof(Teams), typeof(Referee), typeof(Settlement), typeof(MatchXp),
         typeof(MatchEndpoint), typeof(MatchSockets), typeof(MatchTeller),
+        typeof(Seasons), typeof(Demands), typeof(LadderAnswers), typeof(LeagueAnswers),
         typeof(RewardGiver), typeof(RewardAnswers),
     ];
 

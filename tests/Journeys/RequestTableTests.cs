@@ -13,16 +13,17 @@ public class RequestTableTests
     static readonly HashSet<string> Optional =
     [
         "suspension", "injury", "collectionSetId", "chosenSkill", "ftueStaminaTutorialCompletedAt", "ftueCardSkillsTutorialCompletedAt",
-        "startTime", "endTime", "upgradeRequirements", "footballerId", "otherClub"
+        "startTime", "endTime", "upgradeRequirements", "footballerId", "otherClub", "expiryTime",
+        "initialUnlockRequirement", "minimumClubLevel", "previousSeasonPoints", "seasonStatBoost"
     ];
 
     /// <summary>What a new guest can't do yet: the server knows these requests, and says no.</summary>
-    static readonly HashSet<Type> Refused = [typeof(GetAuthUserTokenQuery), typeof(HealInjuryQuery), typeof(ClaimRewardQuery)];
+    static readonly HashSet<Type> Refused = [typeof(GetAuthUserTokenQuery), typeof(HealInjuryQuery), typeof(ClaimRewardQuery), typeof(UpgradeLeagueTierQuery)];
 
     /// <summary>Of features that the server doesn't have yet: it must say that it doesn't know them.</summary>
     static readonly HashSet<Type> Unserved =
     [
-        typeof(GetUserRewardTracksQuery), typeof(AutoClaimRewardBundlesQuery), typeof(DailyDrillsBaseQuery), typeof(GetDailyRewardsQuery),
+        typeof(SetLeagueRewardTrackAmountCheatQuery), typeof(AutoClaimRewardBundlesQuery), typeof(DailyDrillsBaseQuery), typeof(GetDailyRewardsQuery),
         typeof(SetClubProgressionTrackAmountCheatQuery), typeof(RewindDailyRewardsClaimCheatQuery),
     ];
 
@@ -42,10 +43,11 @@ public class RequestTableTests
         queries.AuthToken = (await queries.Send(new GetAuthUserTokenFromPlatformTokenQuery(guest.Access, "en", null))).Data!.AuthUserToken;
         var player = (await queries.Send(new GetAllUserDataQuery())).Data!;
         var match = (await queries.Send(new CreateInstantMatchQuery(player.Squads.UserSquads[0].Id))).Data!;
+        var league = (await queries.Send(new GetUnlockedUserLeaguesQuery())).Data![0];
         server.Switches.Match.FirstHalf = server.Switches.Match.SecondHalf = [new(MomentKind.Goal), new(MomentKind.YellowCard), new(MomentKind.RedCard)];
 
         List<string> missing = [];
-        foreach (var request in CreateRequests(player, guest, match))
+        foreach (var request in CreateRequests(player, guest, match, league))
             missing.AddRange((await Ask(request)).Select(fault => $"{request.GetType().Name}: {fault}"));
 
         Assert.True(missing.Count == 0, string.Join('\n', missing));
@@ -72,7 +74,7 @@ public class RequestTableTests
 
     /// <summary>One of each; those that need values get them from the player.</summary>
     /// <param name="match">A ticket, whose match has the same id.</param>
-    static IEnumerable<object> CreateRequests(GetAllUserDataResponse player, AccountTokens guest, string match)
+    static IEnumerable<object> CreateRequests(GetAllUserDataResponse player, AccountTokens guest, string match, UnlockedLeagueData league)
     {
         var squad = player.Squads.UserSquads[0];
         var footballer = player.Footballers.UserFootballers[0];
@@ -91,7 +93,12 @@ public class RequestTableTests
             new GetAccountDeletionUrlQuery(),
             new RedeemCodeQuery("FIRSTWHISTLE"),
             new ClaimRewardQuery("unknown"),
-            new GetUserRewardTracksQuery(RewardTrackType.ANY),
+            new GetUserRewardTracksQuery(RewardTrackType.LEAGUE_REWARDS),
+            new GetSingleUserLeagueProgressionQuery(league.UserLeagueId),
+            new GetUserLeagueRequirementProgressionQuery(league.UserLeagueId),
+            new RestartLeagueTierQuery(league.LeagueId),
+            new UpgradeLeagueTierQuery(league.LeagueId),
+            new SetLeagueRewardTrackAmountCheatQuery(0, 121),
             new SetClubProgressionTrackAmountCheatQuery(0),
             new RewindDailyRewardsClaimCheatQuery(24),
             new GetFootballerQuery(footballer.FootballerId),

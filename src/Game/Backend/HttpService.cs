@@ -4,11 +4,13 @@ using Velmora.Game.Framework;
 namespace Velmora.Game.Backend;
 
 /// <summary>Carries requests to the server and files from it. A request that gets no readable answer is sent again, twice.</summary>
-public sealed class HttpService(HttpClient client, BackEndEndpointConfig endpoints, TimeProvider clock)
+public sealed class HttpService(HttpClient client, BackEndEndpointConfig endpoints, TimeProvider clock) : IDisposable
 {
     static readonly TimeSpan TryLimit = TimeSpan.FromSeconds(15);
     static readonly TimeSpan[] Pauses = [TimeSpan.FromSeconds(0.5), TimeSpan.FromSeconds(1)];
     static readonly TimeSpan ReachabilityLimit = TimeSpan.FromSeconds(5);
+
+    bool _hasEnded;
 
     public static HttpClient CreateClient() => new(new SocketsHttpHandler { Proxy = new OutsideProxy() }) { Timeout = TryLimit };
 
@@ -26,6 +28,7 @@ public sealed class HttpService(HttpClient client, BackEndEndpointConfig endpoin
             }
             catch (Exception failure)
             {
+                ThrowIfEnded();
                 var name = request.GetType().Name;
                 if (attempt == Pauses.Length)
                 {
@@ -47,6 +50,7 @@ public sealed class HttpService(HttpClient client, BackEndEndpointConfig endpoin
         }
         catch (Exception failure) when (IsLost(failure) && !token.IsCancellationRequested)
         {
+            ThrowIfEnded();
             TinyLog.Error("File {0} failed: {1}", url, failure.Message);
             return null;
         }
@@ -65,6 +69,14 @@ public sealed class HttpService(HttpClient client, BackEndEndpointConfig endpoin
         {
             return false;
         }
+    }
+
+    public void Dispose() => _hasEnded = true;
+
+    /// <summary>What was on its way when the game ended has nobody to tell.</summary>
+    void ThrowIfEnded()
+    {
+        if (_hasEnded) throw new OperationCanceledException();
     }
 
     async Task<string> Send(string url, string body, IReadOnlyDictionary<string, string> headers)

@@ -5,6 +5,7 @@ using Velmora.Game.Cards;
 using Velmora.Game.Framework;
 using Velmora.Game.GameStates;
 using Velmora.Game.Home;
+using Velmora.Game.Leagues;
 using Velmora.Game.Squad;
 using Velmora.Game.UI;
 
@@ -35,13 +36,17 @@ public static class GameServices
         builder.Service<StaminaService>();
         builder.Service<CardInspectorService>();
 
+        // leagues
+        builder.Service<LeagueConfigBuilder>();
+        builder.Service<LeagueService>();
+
         // bars and features
         builder.Service<BarsService>();
         builder.Service<AnnouncementService>();
 
         // features still to come
         builder.Service<ShopService>();
-        builder.Service<LeagueService>();
+        builder.Service<LocalNotificationsService>();
         builder.Service<LeaderboardService>();
         builder.Service<SocialViews>();
         builder.Service<SupportSdkEventsListener>();

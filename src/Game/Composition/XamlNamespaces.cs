@@ -12,6 +12,7 @@ using Avalonia.Metadata;
 [assembly: XmlnsDefinition("urn:velmora", "Velmora.Game.Squad")]
 [assembly: XmlnsDefinition("urn:velmora", "Velmora.Game.Matches")]
 [assembly: XmlnsDefinition("urn:velmora", "Velmora.Game.MatchScreens")]
+[assembly: XmlnsDefinition("urn:velmora", "Velmora.Game.Leagues")]
 [assembly: XmlnsDefinition("urn:velmora", "Velmora.Game.Rewards")]
 [assembly: XmlnsDefinition("urn:velmora", "Velmora.Game.Shop")]
 [assembly: XmlnsDefinition("urn:velmora", "Velmora.Game.Home")]

@@ -2,6 +2,7 @@ using Velmora.Game.App;
 using Velmora.Game.Cards;
 using Velmora.Game.Framework;
 using Velmora.Game.Home;
+using Velmora.Game.Leagues;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.Rewards;
 using Velmora.Game.UI;
@@ -89,7 +90,11 @@ public sealed class MainMenuGameState : VelmoraGameState
     {
         Detached.Run(_time.TryInitializeAsync);
         if (_shop.HasSpecialOffers) Detached.Run(() => _shop.GetLatest(forceUpdate: true, token));
-        if (_player.Experiments.LeaguesEnabled) Detached.Run(() => FetchLeagueConfigs(token));
+        if (_player.Experiments.LeaguesEnabled)
+        {
+            Detached.Run(() => FetchLeagueConfigs(token));
+            Detached.Run(() => _views.PreloadViewAsync(EViewKey.LeagueSquadBuilding, token));
+        }
         _pendingRewards = _rewards.UpdatePendingRewards();
         Detached.Run(_player.UpdateGlobalRanking);
         Detached.Run(_upgrades.FetchDiscountedCards);
@@ -100,14 +105,16 @@ public sealed class MainMenuGameState : VelmoraGameState
 
     async Task FetchLeagueConfigs(CancellationToken token)
     {
-        var result = await _leagues.FetchLeagueConfigs(token);
+        var result = await _leagues.FetchLeagueConfigs();
         if (result == ELeagueInitializationResult.Error) return;
         if (result == ELeagueInitializationResult.Success)
         {
             await _player.RefreshAllSquadsAsync();
             await _player.SetDivisionSquad(_leagues.SquadIds);
+            Detached.Run(_leagues.GetFreeKickLeagueStatBoosts);
         }
-        _player.SetActiveSquad(_player.DivisionSquadId);
+        // a player who has gone on meanwhile may be at a league's squad
+        if (!token.IsCancellationRequested) _player.SetActiveSquad(_player.DivisionSquadId);
     }
 
     /// <summary>Ends early when something leads the player away from home.</summary>

@@ -8,6 +8,9 @@ public sealed partial class PlayerManager
     /// <summary>In the preference store: 1 when the tutorial was finished on this machine.</summary>
     public const string FtueCompletedKey = "FtueCompleted";
 
+    /// <summary>In the preference store. It counts seasons.</summary>
+    const string PlayedSeasonsKey = "PLAYED_MATCH_COUNTER";
+
     public Experiments Experiments => _data.Experiments;
 
     /// <summary>The tutorial was not finished yet when the player signed in.</summary>
@@ -42,7 +45,25 @@ public sealed partial class PlayerManager
 
     /// <summary>The tutorial lies behind the player, or is switched off.</summary>
     public bool GetFtueCompletionStatus() =>
-        !Experiments.FtueEnabled || _preferences.GetInt(FtueCompletedKey) == 1 || _data.Details?.FtueCompleted == true;
+        !Experiments.FtueEnabled || IsFtueCompletedHere || _data.Details?.FtueCompleted == true;
+
+    /// <summary>This machine knows that the tutorial is finished.</summary>
+    public bool IsFtueCompletedHere => _preferences.GetInt(FtueCompletedKey) == 1;
+
+    public Task SetFtueComplete()
+    {
+        _preferences.Set(FtueCompletedKey, 1);
+        return _queryManager.Send(new SetFtueCompleteQuery());
+    }
+
+    /// <summary>How many seasons were played on this machine, with this one. Those of the tutorial don't count, and give nothing.</summary>
+    public int? RegisterPlayedSeason()
+    {
+        if (!GetFtueCompletionStatus()) return null;
+        var seasons = _preferences.GetInt(PlayedSeasonsKey) + 1;
+        _preferences.Set(PlayedSeasonsKey, seasons);
+        return seasons;
+    }
 
     /// <summary>The player has just finished the tutorial: he comes home in peace.</summary>
     public void SetBaseFtueCompleted() => BaseFtueCompletedThisSession = ForceDisableNotifications = true;

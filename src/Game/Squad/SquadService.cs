@@ -3,6 +3,7 @@ using Velmora.Game.Backend;
 using Velmora.Game.Framework;
 using Velmora.Game.GameStates;
 using Velmora.Game.Home;
+using Velmora.Game.Leagues;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.UI;
 
@@ -183,7 +184,9 @@ public sealed partial class SquadService : IDisposable
     public bool IsSquadMidGame() => GetFillLocationType() is ERefillLocationType.MidMatchDivision or ERefillLocationType.MidMatchLeague;
 
     public string GetSquadEntryPointName() =>
-        _player.LastSquadEntryPoint == ESquadEntryPoint.LeagueMapRegion ? _leagues.LastPlayedLeagueName : _player.LastSquadEntryPoint.ToString();
+        _player.LastSquadEntryPoint == ESquadEntryPoint.LeagueMapRegion ? LastPlayedLeagueName : _player.LastSquadEntryPoint.ToString();
+
+    string LastPlayedLeagueName => _leagues.Config.FindLeagueConfig(_leagues.LastPlayedLeague?.LeagueId ?? -1)?.Name ?? "";
 
     public void Dispose() => _subscription.Dispose();
 }

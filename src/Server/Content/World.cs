@@ -63,8 +63,11 @@ public sealed class World
 
     public bool HasStamina => (bool)Experiments["staminaInjuryExperiment"]!["staminaEnabled"]!;
     public bool HasInjuries => (bool)Experiments["staminaInjuryExperiment"]!["injuryEnabled"]!;
+    public bool HasTutorial => (bool)Experiments["ftueExperiment"]!["ftueEnabled"]!;
 
     public IEnumerable<League> Leagues => Ladder.Regions.SelectMany(r => r.Leagues);
+
+    public League League(int id) => Leagues.Single(league => league.Id == id);
 
     public bool Knows(int footballer) => _footballers.ContainsKey(footballer);
 

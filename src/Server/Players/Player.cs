@@ -1,5 +1,6 @@
 using System.Text.Json.Serialization;
 using Velmora.Server.Content;
+using Velmora.Server.Leagues;
 using Velmora.Server.Matches;
 using Velmora.Server.Rewards;
 
@@ -37,6 +38,9 @@ public sealed class Player
 
     /// <summary>The leagues, tiers and boosts that were claimed.</summary>
     public List<BundledReward> Unlocks { get; init; } = [];
+
+    /// <summary>Those that are open to him. See <see cref="LeagueEntries"/>.</summary>
+    public List<PlayerLeague> Leagues { get; init; } = [];
     public MatchTicket? MatchTicket { get; set; }
     public LatestMatch? LatestMatch { get; set; }
 
@@ -48,6 +52,9 @@ public sealed class Player
 
     /// <summary>The one for short matches.</summary>
     public Squad DivisionSquad() => Squads.First(squad => squad.League is null);
+
+    /// <param name="kind">A league or a tier, as <see cref="RewardKind"/> names them.</param>
+    public bool HasUnlocked(string kind, int id) => Unlocks.Exists(unlock => unlock.Kind == kind && unlock.Value == $"{id}");
 
     /// <summary>A change that never asks for his cards needs no copy of them.</summary>
     internal bool HasTouchedCards => _cards.IsValueCreated;

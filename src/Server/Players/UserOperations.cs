@@ -71,6 +71,13 @@ sealed class UserOperations(World world, Names names, Neighbourhood neighbours, 
     public string SetLanguage(Player player, string input) =>
         player.Language = input.Length <= 10 ? input : throw new Refusal("This is no language.");
 
+    [Mutation("user.completeFtue")]
+    public string CompleteTutorial(Player player)
+    {
+        player.FtueCompleted = true;
+        return player.Id;
+    }
+
     [Query("user.userWallets")]
     public object Wallets(Player player, WalletInput? userWalletRequestInput = null) => Currency.Money
         .Where(currency => userWalletRequestInput?.Currencies.Contains(currency) ?? true)

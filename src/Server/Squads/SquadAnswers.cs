@@ -11,7 +11,7 @@ sealed class SquadAnswers(SquadRules rules, TeamRating rating, Stamina stamina)
     public object Squad(Player player, Squad squad)
     {
         var eleven = SquadRules.Cards(player, squad.Roster);
-        var (team, fatigue) = rating.Of(SquadRules.Lineup(player, squad.Roster));
+        var (team, fatigue) = rating.Of(SquadRules.Lineup(player, squad.Roster), rules.TierOf(player, squad.Id));
         var left = rules.TeamStamina(eleven);
         return new
         {

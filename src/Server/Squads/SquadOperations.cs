@@ -13,7 +13,7 @@ sealed class SquadOperations(SquadRules rules, TeamRating rating, SquadAnswers a
     public sealed record Coordinates(double X, double Y);
     public sealed record PlaceInput(string PitchArea, string? FootballerId = null, Coordinates? PitchAreaRelativeCoords = null);
     public sealed record SquadInput(string Id, string Name, PlaceInput[] Roster);
-    public sealed record PreviewInput(PlaceInput[] Roster);
+    public sealed record PreviewInput(PlaceInput[] Roster, string? SquadId = null, bool IsLeague = false);
     public sealed record RefillInput(string SquadId, string CurrencyType, HashSet<string> FootballerIds);
 
     [Query("squads.userSquads")]
@@ -34,7 +34,7 @@ sealed class SquadOperations(SquadRules rules, TeamRating rating, SquadAnswers a
         if (roster.Count > SquadRules.Size)
             throw new Refusal("A squad holds up to eleven cards.");
         var eleven = SquadRules.Cards(player, roster);
-        var team = rating.Of(SquadRules.Lineup(player, roster)).Fresh;
+        var team = rating.Of(SquadRules.Lineup(player, roster), squad.IsLeague ? rules.TierOf(player, squad.SquadId) : null).Fresh;
         return new
         {
             traits = new { discoveredTraitsQty = player.Traits.Count, totalTraitsQty = rules.TraitCount, traits = answers.Traits(eleven) },

@@ -30,6 +30,10 @@ sealed class SquadRules(World world, Stamina stamina, GameServerOptions options)
     /// <summary>Only such an eleven may play.</summary>
     public static bool IsComplete(Placed[] lineup) => lineup.Length == Size && lineup.Count(place => place.Area == "GK") == 1;
 
+    /// <summary>The one in which a league's squad plays; none for any other squad.</summary>
+    public Tier? TierOf(Player player, string? squadId) =>
+        player.Leagues.Find(entry => entry.Squad == squadId) is { } entry ? world.League(entry.League).Tier(entry.Tier) : null;
+
     public double TeamStamina(OwnedCard[] eleven) => eleven.Length == 0 ? 100 : eleven.Average(card => stamina.Of(card, options.Clock.GetUtcNow()));
 
     public IEnumerable<ActiveTrait> Traits(OwnedCard[] eleven) => world.Traits

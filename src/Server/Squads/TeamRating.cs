@@ -26,15 +26,16 @@ sealed class TeamRating(World world, SquadRules squads, CardRules cards, Stamina
 
     static readonly string[] BackToFront = ["GKP", "DEF", "MID", "FWD"];
 
-    public TeamValues Of(IReadOnlyList<Placed> lineup)
+    /// <param name="tier">Multiplies the effects of some traits.</param>
+    public TeamValues Of(IReadOnlyList<Placed> lineup, Tier? tier = null)
     {
         var shares = lineup.Select(place => (Stats: cards.Stats(place.Card), Use: Use[place.Lane], Fit: Fit(Person(place), place.Area))).ToList();
-        var traits = squads.Traits([.. lineup.Select(place => place.Card)]).Select(active => active.Trait.Gives).ToList();
+        var traits = squads.Traits([.. lineup.Select(place => place.Card)]).Select(active => active.Trait).ToList();
         var whole = lineup.Any(place => place.Lane == "GKP" && Person(place).Lane == "GKP") ? 1 : WithoutKeeper;
         var (front, middle, back) = (Gap("FWD", 1), Gap("MID", 3), Gap("DEF", 3));
 
         int Gap(string lane, int needed) => ThinLaneCost * Math.Max(0, needed - lineup.Count(place => place.Lane == lane));
-        int Gain(string trait) => traits.Sum(gives => gives.GetValueOrDefault(trait));
+        int Gain(string value) => traits.Sum(trait => trait.Gives.GetValueOrDefault(value) * (tier?.Boosts?.GetValueOrDefault(trait.Id, 1) ?? 1));
         int Value(double sum, double more) => (int)Math.Round(Math.Max(0, whole * (sum / SquadRules.Size + Gain("overall") + more)));
 
         return new(

@@ -24,6 +24,7 @@ public sealed class Machine : IDisposable
         builder.Service<UserInfoService>();
         builder.RegisterInstance(Line.CreateClient());
         builder.RegisterInstance(Errors).As<IApplicationErrorService>();
+        builder.RegisterInstance(new Numb()).As<IHapticDevice>();
         _services = builder.Build();
         Get<BackEndEndpointConfig>().Initialize(new BackEndEndpoint(BackEndEndpointType.Production, new(server.Address)));
         Get<Bus>().Subscribe<GameStateChangeEvent>(change => States.Add(change.State));
@@ -55,4 +56,14 @@ public sealed class Machine : IDisposable
     public T Get<T>() where T : notnull => _services.Resolve<T>();
 
     public void Dispose() => _services.Dispose();
+
+    /// <summary>There is no stage here that could be nudged.</summary>
+    sealed class Numb : IHapticDevice
+    {
+        public bool IsPlaying => false;
+
+        public void Play(HapticClip clip) { }
+
+        public void Stop() { }
+    }
 }

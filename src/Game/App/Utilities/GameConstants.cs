@@ -10,6 +10,21 @@ public static class GameConstants
         public const int FIRST_LEVEL = 1;
     }
 
+    public static class League
+    {
+        /// <summary>The server's words for tiers, rewards, tracks and requirements.</summary>
+        public const string UNLOCKED = "UNLOCKED", COMPLETED = "COMPLETED", REQUIREMENT_UNMET = "UNMET";
+
+        public const string DEFAULT_REGION = "Region A";
+        public const string YOUTH_LEAGUE_COUNTRY_CODE = "U23", VETERANS_LEAGUE_COUNTRY_CODE = "O30", FTUE_LEAGUE_COUNTRY_CODE = "FTUE";
+    }
+
+    public static class Ftue
+    {
+        /// <summary>The tutorial's league, and the id of its first tier.</summary>
+        public const int FTUE_LEAGUE_ID = 9, FTUE_LEAGUE_TIER1 = 30;
+    }
+
     public static class ToastNotifications
     {
         /// <summary>The most toasts that are on the screen at once.</summary>

@@ -6,6 +6,7 @@ using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
 using Velmora.Game.Home;
+using Velmora.Game.Leagues;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.Squad;
 using Velmora.Game.UI;

@@ -201,7 +201,8 @@ sealed class Wanderer(Journey player, int seed)
             var way = _targets.Find(target => target.Control.Tag is EGameState.MainMenu && !player.Seen<HomeView>().Any())
                 ?? _targets.Find(target => target.Control.Classes.Contains("back"))
                 ?? _targets.Find(target => target.Control.Classes.Contains("primary"));
-            await (way != null && step % 4 != 3 ? Press(way) : _targets.Count > 0 && step % 8 != 7 ? Press(Choose()) : PressAnywhere());
+            // the way back may undo the only way on: now and then he ignores it for a while
+            await (way != null && step % 4 != 3 && step % 40 < 28 ? Press(way) : _targets.Count > 0 && step % 8 != 7 ? Press(Choose()) : PressAnywhere());
             await Wait(0.7);
         }
     }

@@ -1,0 +1,12 @@
+namespace Velmora.Game.Backend;
+
+public sealed class GetSingleUserLeagueProgressionQuery(string userLeagueId) : BackendQuery<UserLeague>(
+    "leagues.userLeague",
+    $$"""
+    query Leagues ($userLeagueId:GetUserLeagueInput!) { leagues { userLeague(input: $userLeagueId) {
+      {{LeagueSelection.League}} {{LeagueSelection.Upgrade}} startTime endTime
+      currentTier { {{LeagueSelection.Tier}} {{LeagueSelection.Boost}} bestSeasonPoints seasonSummary { wins losses draws currentPoints } }
+      nextTierSeasonRewardTrack { seasonTargets { objectiveType targetValue rewards { {{RewardSelection.AnyReward}} } } }
+    } } }
+    """,
+    new { userLeagueId = new { userLeagueId } });

@@ -1,0 +1,11 @@
+namespace Velmora.Game.Backend;
+
+/// <summary>Begins the next season, when the last has no match left.</summary>
+public sealed class RestartLeagueTierQuery(int leagueId) : BackendQuery<UserLeague>(
+    "leagues.restartLeagueTier",
+    $$"""
+    mutation Leagues($leagueId: RestartLeagueTierInput!) { leagues { restartLeagueTier(input: $leagueId) {
+      {{LeagueSelection.League}} currentTier { {{LeagueSelection.Tier}} {{LeagueSelection.Boost}} }
+    } } }
+    """,
+    new { leagueId = new { leagueId } });

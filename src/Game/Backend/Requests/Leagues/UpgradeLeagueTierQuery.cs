@@ -1,0 +1,10 @@
+namespace Velmora.Game.Backend;
+
+public sealed class UpgradeLeagueTierQuery(int leagueId) : BackendQuery<UserLeague>(
+    "leagues.upgradeLeagueTier",
+    $$"""
+    mutation Leagues($leagueId: UpgradeLeagueTierInput!) { leagues { upgradeLeagueTier(input: $leagueId) {
+      {{LeagueSelection.League}} {{LeagueSelection.Upgrade}} currentTier { {{LeagueSelection.Tier}} bestSeasonPoints }
+    } } }
+    """,
+    new { leagueId = new { leagueId } });

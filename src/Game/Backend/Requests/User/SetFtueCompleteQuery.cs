@@ -1,0 +1,3 @@
+namespace Velmora.Game.Backend;
+
+public sealed class SetFtueCompleteQuery() : BackendQuery<string>("user.completeFtue", "mutation User { user { completeFtue } }");

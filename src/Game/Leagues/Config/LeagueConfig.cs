@@ -1,0 +1,29 @@
+using Velmora.Game.Backend;
+
+namespace Velmora.Game.Leagues;
+
+public sealed class LeagueConfig
+{
+    public required int Id { get; init; }
+    public required string Name { get; init; }
+    public string NameLocalizationKey { get; init; } = "";
+
+    /// <summary>A country's, or that of a league which belongs to none, such as "U23".</summary>
+    public string CountryCode { get; init; } = "";
+
+    public string LeagueRewardTrackId { get; init; } = "";
+    public List<LeagueTierConfig> Tiers { get; init; } = [];
+    public string SquadBuildingBackgroundTextureUrl { get; init; } = "";
+    public Story Story { get; init; } = new();
+    public LeagueUnlockRequirement? InitialUnlockRequirement { get; init; }
+
+    /// <summary>Only a league that is open for a time has them.</summary>
+    public DateTime? LeagueStartTime { get; init; }
+    public DateTime? LeagueEndTime { get; init; }
+
+    /// <summary>The steps of the prestige track, as they were last fetched.</summary>
+    public List<LeagueRewardConfig> LeagueRewards { get; set; } = [];
+
+    public string StadiumURL => $"IMG_{Name}";
+    public string FullNameLocalizationTerm => "Leagues/" + NameLocalizationKey;
+}

@@ -1,0 +1,24 @@
+namespace Velmora.Game.Leagues;
+
+/// <summary>The player has chosen a league. Climbing a tier doesn't count as that.</summary>
+public readonly record struct LeagueSelectedEvent;
+
+/// <summary>The player wants to hear the league's story again.</summary>
+public readonly record struct LeagueOnboardingReplayEvent;
+
+/// <summary>The player leaves the season for the league's squad.</summary>
+public readonly record struct LeagueSubInitiatedEvent(bool TriggerStaminaPanel);
+
+public readonly record struct LeagueSeasonEndedEvent(bool GoingToNextLeague, bool TriggerStaminaPanel, bool StaminaTutorial);
+
+/// <summary>The player's answer to an injury or to tired legs: whether the season stops for it.</summary>
+public readonly record struct LeagueSeasonInterruptionEvent(bool IsInterruptionNeeded);
+
+/// <summary>The player has climbed a tier.</summary>
+public readonly record struct LeagueUpgraded;
+
+/// <summary>Sent only while the tutorial isn't finished.</summary>
+public readonly record struct FtueTierUpgradeEvent(bool Success);
+
+/// <param name="TierUnlocked">Its number in the league.</param>
+public readonly record struct LeagueUpgradeTierAnalyticEvent(string Name, int TierUnlocked, int PrestigePoints);

@@ -1,0 +1,134 @@
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Framework;
+
+namespace Velmora.Game.Leagues;
+
+/// <summary>The leagues that are open, and the player's progress in each.</summary>
+public sealed partial class LeagueService
+{
+    const string NoProgression = "Something went wrong when getting player progression on BE";
+
+    bool _isFetchingLeagueRequirements;
+
+    public UnlockedLeagues UnlockedLeagues { get; private set; } = new([]);
+    public PlayerLeagueProgression PlayerLeagueProgression { get; private set; } = new();
+
+    /// <summary>The progress in at least one league is known.</summary>
+    public bool IsPlayerProgressionFetched { get; private set; }
+
+    public bool ProgressionFetchInProgress { get; private set; }
+
+    /// <summary>The squads of the leagues whose progress is known.</summary>
+    public IEnumerable<string> SquadIds => PlayerLeagueProgression.LeagueProgressions.Select(progression => progression.SquadId);
+
+    public bool IsActiveLeagueInMidSeason => GetCurrentLeagueProgression()?.PlayedMatches > 0;
+
+    public string? GetCurrentUserLeagueId() => GetUserLeagueIdByLeagueId(SelectedLeagueId);
+
+    public string? GetUserLeagueIdByLeagueId(int leagueId) => UnlockedLeagues.GetUnlockedLeagueDataByLeagueId(leagueId)?.UserLeagueId;
+
+    /// <summary>-1 for a league that isn't open.</summary>
+    /// <param name="isUnlocked">The caller counts on it being open.</param>
+    public int GetCurrentTierIdForLeague(int leagueId, bool isUnlocked)
+    {
+        if (UnlockedLeagues.GetUnlockedLeagueDataByLeagueId(leagueId) is { } league) return league.CurrentTierId;
+        if (isUnlocked) LogNoProgression(leagueId);
+        return -1;
+    }
+
+    public LeagueProgression? GetCurrentLeagueProgression() => GetLeagueProgression(SelectedLeagueId);
+
+    public LeagueProgression? GetLeagueProgression(int leagueId) => PlayerLeagueProgression.LeagueProgressions.Find(progression => progression.Id == leagueId);
+
+    public int GetCurrentLeagueSeasonPoints(int leagueId) => ExpectProgression(leagueId)?.CurrentSeasonPoints ?? 0;
+
+    public bool IsLeagueUnlocked(LeagueConfig? league) => league != null && IsLeagueUnlocked(league.Id);
+
+    public bool IsLeagueUnlocked(int leagueId) => UnlockedLeagues.ContainsLeagueById(leagueId);
+
+    public bool IsRegionUnlocked(RegionConfig region) => region.Leagues.Exists(IsLeagueUnlocked);
+
+    public bool IsTierUnlocked(int tierId) => PlayerLeagueProgression.LeagueProgressions.Exists(progression => progression.UnlockedTiers.Contains(tierId));
+
+    public static void SetCurrentSeasonProgression(LeagueProgression progression, int points, int wins, int losses, int draws) =>
+        (progression.CurrentSeasonPoints, progression.CurrentSeasonWins, progression.CurrentSeasonLosses, progression.CurrentSeasonDraws) = (points, wins, losses, draws);
+
+    public async Task FetchUnlockedLeagues()
+    {
+        var account = _account;
+        var leagues = (await _queries.Send(new GetUnlockedUserLeaguesQuery())).Data;
+        if (account != _account) return;
+        if (leagues is { Count: > 0 }) UnlockedLeagues = new(leagues);
+        else TinyLog.Error(NoProgression);
+    }
+
+    /// <summary>While another one runs it ends at once, and the records stay as they are.</summary>
+    public async Task RefreshSpecificLeagueProgressions(string? userLeagueId)
+    {
+        if (ProgressionFetchInProgress || userLeagueId == null) return;
+        var account = _account;
+        ProgressionFetchInProgress = true;
+        try
+        {
+            await FetchSpecificLeagueProgression(userLeagueId);
+        }
+        finally
+        {
+            if (account == _account) ProgressionFetchInProgress = false;
+        }
+    }
+
+    /// <summary>Asks only whether the selected league's next tier can be entered.</summary>
+    public async Task UpdateLeagueRequirementProgression()
+    {
+        if (GetUserLeagueIdByLeagueId(CurrentLeague?.Id ?? -1) is not { } userLeagueId)
+        {
+            TinyLog.Error("Cannot only refresh requirement progression, make sure FetchLeagueProgression is called first");
+            return;
+        }
+        if (_isFetchingLeagueRequirements) return;
+        var account = _account;
+        _isFetchingLeagueRequirements = true;
+        var league = (await _queries.Send(new GetUserLeagueRequirementProgressionQuery(userLeagueId))).Data;
+        if (account != _account) return;
+        _isFetchingLeagueRequirements = false;
+        if (league == null) TinyLog.Error(NoProgression);
+        else GetLeagueProgression(league.LeagueId)?.CanUpgradeToNextTier = UpdateRequirementProgression(league.UpgradeTierRequirements);
+    }
+
+    static bool UpdateRequirementProgression(List<UpgradeTierRequirements> requirements) =>
+        requirements.TrueForAll(requirement => requirement.Status != GameConstants.League.REQUIREMENT_UNMET);
+
+    /// <summary>A season without a match left gives way to the next.</summary>
+    async Task FetchSpecificLeagueProgression(string userLeagueId)
+    {
+        var account = _account;
+        var league = (await _queries.Send(new GetSingleUserLeagueProgressionQuery(userLeagueId))).Data;
+        if (account != _account) return;
+        if (league is not { TierStatuses: { } statuses, CurrentTier: { } tier })
+        {
+            TinyLog.Error(NoProgression);
+            return;
+        }
+        var progression = GetLeagueProgression(league.LeagueId);
+        if (progression == null) PlayerLeagueProgression.LeagueProgressions.Add(progression = new(league.LeagueId));
+        progression.AddTierStatuses(statuses);
+        progression.TakeSeason(league, tier);
+        progression.BestSeasonPoints = tier.BestSeasonPoints;
+        progression.CanUpgradeToNextTier = UpdateRequirementProgression(league.UpgradeTierRequirements);
+        progression.NextSeasonRewards =
+            [.. from step in league.NextTierSeasonRewardTrack?.SeasonTargets ?? [] from reward in step.Rewards select CreateSeasonReward(reward, step.Target)];
+        if (progression.SeasonMatches.Count == 0) await TryRestartLeagueTier(progression.Id);
+        if (account == _account) IsPlayerProgressionFetched = true;
+    }
+
+    LeagueProgression? ExpectProgression(int leagueId)
+    {
+        var progression = GetLeagueProgression(leagueId);
+        if (progression == null) LogNoProgression(leagueId);
+        return progression;
+    }
+
+    static void LogNoProgression(int leagueId) => TinyLog.Error($"League progression for league '{leagueId}' not found");
+}

@@ -1,0 +1,86 @@
+using Velmora.Game.Backend;
+using Velmora.Game.Framework;
+using Velmora.Game.UI;
+
+namespace Velmora.Game.Leagues;
+
+/// <summary>Climbing a tier, beginning a season, and what a free kick can win.</summary>
+public sealed partial class LeagueService
+{
+    /// <summary>A boost's id is its place in the list.</summary>
+    public IReadOnlyList<LeagueStatBoosts> LeagueFreeKickStatBoosts { get; private set; } = [];
+
+    /// <summary>Climbs in the selected league. The new tier's id, or -1.</summary>
+    public async Task<int> UpgradeLeagueTier()
+    {
+        if (CurrentLeague is not { } league || ExpectProgression(league.Id) is not { CurrentTier: var left }) return -1;
+        var account = _account;
+        var answer = await _queries.Send(new UpgradeLeagueTierQuery(league.Id));
+        await Task.WhenAll(FetchUnlockedLeagues(), RefreshProgress());
+        if (account != _account) return -1;
+
+        // when only the answer was lost, the list of leagues tells of the climb
+        var tier = GetTierConfig(answer.Data?.CurrentTier?.TierId ?? GetCurrentTierIdForLeague(league.Id, isUnlocked: true));
+        var hasClimbed = tier != null && tier.Id != left;
+        if (!_player.GetFtueCompletionStatus()) _bus.Publish(new FtueTierUpgradeEvent(hasClimbed));
+        if (!hasClimbed)
+        {
+            TinyLog.Error("Failed to upgrade league tier, query response is null");
+            return -1;
+        }
+        await Arrive(league, tier!, left);
+        return tier!.Id;
+
+        async Task RefreshProgress()
+        {
+            await RefreshSpecificLeagueProgressions(GetUserLeagueIdByLeagueId(league.Id));
+            await FetchRewardTracks();
+        }
+    }
+
+    /// <summary>Begins a new season in the league's present tier.</summary>
+    public async Task TryRestartLeagueTier(int leagueId)
+    {
+        var account = _account;
+        var answer = await _queries.Send(new RestartLeagueTierQuery(leagueId));
+        if (account != _account) return;
+        if (!answer.IsReached) TinyLog.Error("Failed to Restart league tier, query response is null");
+        else if (answer.Errors is [var error, ..]) TinyLog.Error("Failed to Restart league tier: " + error.Text);
+        else if (answer.Data == null) TinyLog.Error("Failed to Restart league tier: something is wrong in query response");
+        else RestartLeagueTier(answer.Data);
+    }
+
+    public async Task GetFreeKickLeagueStatBoosts()
+    {
+        if ((await _queries.Send(new GetFreeKickLeagueStatBoostsQuery())).Data is { Count: > 0 } boosts) LeagueFreeKickStatBoosts = boosts;
+        else TinyLog.Error("Something went wrong when getting the free kick league stat boosts on BE");
+    }
+
+    /// <summary>The new tier boosts other traits, and other leagues may have waited for the one that was left.</summary>
+    async Task Arrive(LeagueConfig league, LeagueTierConfig tier, int leftTierId)
+    {
+        await _player.RefreshPlayerSquad();
+        _bus.Publish(new UpdateTopBarStats(_player.GetSquadTeamStats(), _player.GetPlayerTotalActiveTraitsCount(), UpdateStamina: false));
+        _bus.Publish(new LeagueUpgradeTierAnalyticEvent(league.Name, tier.TierNumber, GetCurrentLeaguePoints()));
+        foreach (var waiting in GetAllLeaguesIdWithUpgradeRequirementOfSpecificLeague(leftTierId))
+            await RefreshSpecificLeagueProgressions(GetUserLeagueIdByLeagueId(waiting));
+        _bus.Publish(new LeagueUpgraded());
+        if (CurrentLeague == league) SelectLeague(SelectedRegionId, league.Id, tier.Id, fromUpgrade: true);
+    }
+
+    void RestartLeagueTier(UserLeague league)
+    {
+        if (_player.RegisterPlayedSeason() is { } seasons) _notifications.NewSeasonPlayedValidation(seasons);
+        if (ExpectProgression(league.LeagueId) is not { } progression) return;
+        if (league.TierStatuses == null)
+        {
+            TinyLog.Error($"Tier statuses for league '{league.LeagueId}' not found");
+            return;
+        }
+        progression.UnlockedTiers.Clear();
+        progression.CompletedTiers.Clear();
+        progression.AddTierStatuses(league.TierStatuses);
+        if (league.CurrentTier is { } tier) progression.TakeSeason(league, tier);
+        else TinyLog.Error($"Current Tier for league '{league.LeagueId}' not found");
+    }
+}

@@ -1,0 +1,57 @@
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+
+namespace Velmora.Game.Leagues;
+
+/// <summary>Where the player stands in one league. A fetch changes it in place, also into the next season: who plays one copies what he needs.</summary>
+/// <param name="id">The league's.</param>
+public sealed class LeagueProgression(int id)
+{
+    public int Id => id;
+    public string SquadId { get; private set; } = "";
+
+    /// <summary>The tier's id, as are the entries of the two sets.</summary>
+    public int CurrentTier { get; private set; }
+
+    public HashSet<int> UnlockedTiers { get; } = [];
+    public HashSet<int> CompletedTiers { get; } = [];
+    public bool CanUpgradeToNextTier { get; set; }
+    public List<SeasonRewardConfig> NextSeasonRewards { get; set; } = [];
+
+    public int TotalPoints { get; set; }
+    public int BestSeasonPoints { get; set; }
+    public int CurrentSeasonPoints { get; set; }
+    public int CurrentSeasonWins { get; set; }
+    public int CurrentSeasonLosses { get; set; }
+    public int CurrentSeasonDraws { get; set; }
+    public int PlayedMatches { get; set; }
+
+    /// <summary>The ids of the matches that are still to be played.</summary>
+    public List<string> SeasonMatches { get; private set; } = [];
+
+    /// <summary>All of the season, played or not.</summary>
+    public List<LeagueMatches> LeagueMatches { get; private set; } = [];
+
+    public ShootingDrill? ShootingDrill { get; set; }
+    public List<OpponentTactics> OpponentTactics { get; private set; } = [];
+    public SeasonStatBoost? SeasonStatBoost { get; set; }
+    public ChosenTactic? PlayerChosenTactic { get; set; }
+
+    public void AddTierStatuses(IEnumerable<TierStatus> statuses)
+    {
+        foreach (var tier in statuses)
+        {
+            if (tier.Status is GameConstants.League.UNLOCKED or GameConstants.League.COMPLETED) UnlockedTiers.Add(tier.TierId);
+            if (tier.Status is GameConstants.League.COMPLETED) CompletedTiers.Add(tier.TierId);
+        }
+    }
+
+    /// <summary>A season that has just begun comes without a summary.</summary>
+    public void TakeSeason(UserLeague league, CurrentTier tier)
+    {
+        (SquadId, LeagueMatches) = (league.SquadId, league.LeagueMatchesList);
+        (CurrentTier, TotalPoints, PlayedMatches, SeasonMatches) = (tier.TierId, tier.CurrentPoints, tier.PlayedMatches, tier.SeasonMatches);
+        (ShootingDrill, SeasonStatBoost, OpponentTactics) = (tier.ShootingDrill, tier.SeasonStatBoost, tier.OpponentTactics);
+        (CurrentSeasonWins, CurrentSeasonLosses, CurrentSeasonDraws, CurrentSeasonPoints) = tier.SeasonSummary ?? new(0, 0, 0, tier.CurrentPoints);
+    }
+}

@@ -1,0 +1,85 @@
+using Velmora.Server.Content;
+
+namespace Velmora.Server.Leagues;
+
+/// <summary>The ladder as clients get it. It is the same for all.</summary>
+sealed class LadderAnswers(World world, LeagueTracks tracks)
+{
+    public object Region(Region region) => new
+    {
+        name = region.Name,
+        nameLocalizationKey = region.Name.Replace(' ', '_'),
+        artAsset = region.Art,
+        mapCoordinates = new { x = region.Map[0], y = region.Map[1] },
+        leagues = region.Leagues.Select(League),
+    };
+
+    object League(League league) => new
+    {
+        id = league.Id,
+        name = league.Name,
+        nameLocalizationKey = league.Key,
+        leagueRewardDisplay = league.Pack,
+        leagueAssetId = league.Name,
+        leagueRewardTrack = tracks.Prestige(league).Name,
+        leagueCountryCode = league.Code,
+        squadBuildingBackground = Stadium(league),
+        startTime = (DateTimeOffset?)null,
+        endTime = (DateTimeOffset?)null,
+        initialUnlockRequirement = league.Opens is not { } level ? null
+            : new { objectiveType = "ClubProgression", objectiveTargetType = "Level", objectiveTarget = level, objectiveLocalisationKey = "", sourceLeague = "" },
+        tiers = league.Tiers.Select(tier => Tier(league, tier)),
+        story = Story(league),
+    };
+
+    object Tier(League league, Tier tier) => new
+    {
+        id = tier.Id,
+        leagueId = league.Id,
+        name = $"{league.Title} {tier.Number}",
+        tier = tier.Number,
+        matchesPerSeason = league.Matches,
+        seasonRewardTrack = tracks.Season(league, tier).Name,
+        opponentSquadIds = world.Opponents.Where(opponent => opponent.Tier == tier.Id).Select(opponent => opponent.Id),
+        quickMatchBackground = Stadium(league),
+        targetTeamOvr = tier.Overall,
+        tierRequirement = new
+        {
+            name = $"tier-{tier.Id}",
+            minimumClubLevel = tier.Level,
+            previousSeasonPoints = tier.Points,
+            unlockedLeagueIds = Array.Empty<int>(),
+            completedTierIds = tier.Completed ?? [],
+            cardRequirements = (tier.Asks ?? []).Select(Ask),
+        },
+        traitsEffects = Boosts(tier),
+    };
+
+    public object Ask(Ask ask) => new
+    {
+        requirementType = ask.Type,
+        requirementValue = ask.Type == "EDITION" ? world.Editions[ask.Value].Wire : ask.Value,
+        numberOfCards = ask.Cards,
+        minimumOvr = ask.Overall,
+    };
+
+    object Story(League league) => new
+    {
+        introText = league.Story.Select((_, i) => $"Stories/{league.Name}_{i + 1}"),
+        cardPack1 = league.Pack,
+        cardPack2 = league.Pack,
+        cardPack3 = league.Pack,
+        cardsFan = "",
+        character = new { largeImageUrl = "", smallImageUrl = "", name = league.Guide },
+        background = Stadium(league),
+        textDisplayColor = league.Colors[0],
+        stadiumBackground = Stadium(league),
+        traitsEffects = Boosts(league.Tiers[0]),
+    };
+
+    IEnumerable<object> Boosts(Tier tier) =>
+        (tier.Boosts ?? []).Select(boost => new { traitName = world.Traits.Single(trait => trait.Id == boost.Key).Key, traitId = boost.Key, effectMultiplier = boost.Value });
+
+    /// <summary>Clients have the picture under this name.</summary>
+    static string Stadium(League league) => $"IMG_{league.Name}";
+}

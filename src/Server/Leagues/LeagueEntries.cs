@@ -1,0 +1,40 @@
+using Velmora.Server.Changes;
+using Velmora.Server.Content;
+using Velmora.Server.Players;
+using Velmora.Server.Rewards;
+
+namespace Velmora.Server.Leagues;
+
+/// <summary>Enters a player into the leagues that are open to him: the tutorial's or the first, and all whose key he has claimed.</summary>
+sealed class LeagueEntries(World world, Seasons seasons) : ICatchUp
+{
+    public bool IsDue(Player player, DateTimeOffset now) => Waiting(player).Any();
+
+    public void CatchUp(Transaction transaction, Player player)
+    {
+        foreach (var league in Waiting(player).ToList())
+            Enter(transaction, player, league);
+    }
+
+    IEnumerable<League> Waiting(Player player) => world.Leagues.Where(league => !player.Leagues.Exists(entry => entry.League == league.Id) && IsOpen(player, league));
+
+    bool IsOpen(Player player, League league) =>
+        league.Id == (player.FtueCompleted || !world.HasTutorial ? League.First : League.Tutorial) || player.HasUnlocked(RewardKind.League, league.Id);
+
+    /// <summary>A league's squad begins as the eleven of the short matches.</summary>
+    void Enter(Transaction transaction, Player player, League league)
+    {
+        var squad = new Squad { Id = Guid.NewGuid().ToString(), Name = player.Club.Name, Created = transaction.Now, Updated = transaction.Now, League = league.Id };
+        squad.Roster = [.. player.DivisionSquad().Roster];
+        player.Squads.Add(squad);
+        player.Leagues.Add(new()
+        {
+            Id = Guid.NewGuid().ToString(),
+            League = league.Id,
+            Squad = squad.Id,
+            Tier = league.Tiers[0].Id,
+            Season = seasons.Draw(player, league, league.Tiers[0], transaction.Now),
+        });
+        transaction.Announce(new LeagueOpened(player, league));
+    }
+}

@@ -1,0 +1,48 @@
+using Velmora.Server.Content;
+using Velmora.Server.Players;
+using Velmora.Server.Rewards;
+
+namespace Velmora.Server.Leagues;
+
+/// <summary>A tier's track counts the points of one season, a league's prestige track those of all.</summary>
+sealed class LeagueTracks(World world, RewardGiver rewards) : ITracks
+{
+    public const string SeasonPoints = "SeasonPoints";
+
+    public Track Season(League league, Tier tier) => Filled($"season-{tier.Id}", world.Ladder.SeasonTracks[league.Id == League.Tutorial ? "tutorial" : $"{tier.Number}"], league, league.After(tier));
+
+    public Track Prestige(League league) => Filled($"league-{league.Id}", world.Ladder.PrestigeTracks[league.Prestige], league, next: null);
+
+    /// <summary>Counts points on both tracks, and lets the steps that they cross wait for the player. A tier's key is won only once.</summary>
+    public void Score(Player player, PlayerLeague entry, int points)
+    {
+        var league = world.League(entry.League);
+        var (season, prestige) = (Season(league, league.Tier(entry.Tier)), Prestige(league));
+        foreach (var step in season.Crossed(entry.Season.Points, entry.Season.Points + points))
+            if (step.Reward.Kind != RewardKind.LeagueTier || step.Points > entry.Best)
+                rewards.Promise(player, BundleKind.TrackTask, season.IdOf(step), step.Reward);
+        foreach (var step in prestige.Crossed(entry.Prestige, entry.Prestige + points))
+            rewards.Promise(player, BundleKind.TrackTask, prestige.IdOf(step), step.Reward);
+        entry.Season.Points += points;
+        entry.Prestige += points;
+        entry.Best = Math.Max(entry.Best, entry.Season.Points);
+    }
+
+    /// <summary>Of the seasons' tracks only those in which the player plays, or will play first.</summary>
+    public IEnumerable<object> Of(Player player, string type) =>
+        from league in world.Leagues
+        where type is "SEASON_REWARDS" or "LEAGUE_REWARDS"
+        let entry = player.Leagues.Find(entry => entry.League == league.Id)
+        select type == "SEASON_REWARDS"
+            ? Season(league, league.Tier(entry?.Tier ?? league.Tiers[0].Id)).Answer(player, entry?.Season.Points ?? 0, SeasonPoints)
+            : Prestige(league).Answer(player, entry?.Prestige ?? 0, "LeaguePoints");
+
+    /// <summary>With the league's own pack, and the key to the next tier if there is one.</summary>
+    static Track Filled(string name, TrackStep[] steps, League league, Tier? next) => new(name,
+    [
+        .. from step in steps
+           let isKey = step.Reward.Kind == RewardKind.LeagueTier
+           where !isKey || next is not null
+           select step with { Reward = step.Reward with { Value = isKey ? $"{next!.Id}" : step.Reward.Value.Replace("{pack}", league.Pack) } },
+    ]);
+}

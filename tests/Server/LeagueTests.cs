@@ -1,0 +1,71 @@
+using System.Text.Json.Nodes;
+using Velmora.Server.Content;
+using Velmora.Server.Leagues;
+using Velmora.Server.Players;
+using Velmora.Server.Rewards;
+
+namespace Velmora.Tests;
+
+public class LeagueTests
+{
+    static async Task<JsonNode> Do(TestServer server, string field, int league) =>
+        await server.Ask($"mutation {{ leagues {{ {field}(input: {{ leagueId: {league} }}) {{ currentTier {{ tierId seasonMatches }} }} }} }}");
+
+    static Task Score(TestServer server, string id, int points) => server.Change(id, player => server.Service<LeagueTracks>().Score(player, player.Leagues[0], points));
+
+    [Theory]
+    [InlineData("nothing", null)]
+    [InlineData("key", "requirements_unmet")]
+    [InlineData("points", "requirements_unmet")]
+    [InlineData("level", "requirements_unmet")]
+    [InlineData("cards", "requirements_unmet")]
+    [InlineData("other league", "requirements_unmet")]
+    public async Task The_last_tier_takes_all_that_it_asks_for_and_has_none_above(string lacking, string? refusal)
+    {
+        await using var server = await TestServer.StartAsync();
+        var id = await server.PlayAsGuest();
+        var stars = server.Service<World>().Footballers.Where(footballer => footballer.Country == "GB-ENG").OrderByDescending(footballer => footballer.Overall);
+        await server.Change(id, player => player.Unlocks.Add(new("", RewardKind.League, "1")));
+        await server.Change(id, player =>
+        {
+            (player.Leagues[0].Tier, player.Leagues[0].Best, player.Leagues[1].Tier) = (3, lacking == "points" ? 15 : 16, lacking == "other league" ? 6 : 7);
+            player.Supporters = lacking == "level" ? 1749 : 1750;
+            player.Unlocks.Add(new("", RewardKind.LeagueTier, lacking == "key" ? "3" : "4"));
+            player.Cards.AddRange(stars.Take(lacking == "cards" ? 4 : 5).Select(star => new OwnedCard { Id = $"{star.Id}", Footballer = star.Id, Level = 5 }));
+        });
+
+        Assert.Equal(refusal, TestServer.Code(await Do(server, "upgradeLeagueTier", 0)));
+        Assert.Equal("requirements_unmet", TestServer.Code(await Do(server, "upgradeLeagueTier", 0)));
+        Assert.Equal(refusal is null ? 4 : 3, server.Player(id).Leagues[0].Tier);
+    }
+
+    [Fact]
+    public async Task A_season_is_begun_anew_only_when_it_is_over_and_pays_again_all_but_the_key()
+    {
+        await using var server = await TestServer.StartAsync();
+        var id = await server.PlayAsGuest();
+        var first = (await Do(server, "restartLeagueTier", 0)).ToJsonString();
+        await Score(server, id, 12);
+        Assert.Equal(first, (await Do(server, "restartLeagueTier", 0)).ToJsonString());
+
+        await server.Change(id, player => player.Leagues[0].Season.Matches.ForEach(match => match.Score = new(0, 1)));
+        Assert.NotEqual(first, (await Do(server, "restartLeagueTier", 0)).ToJsonString());
+        await Score(server, id, 13);
+
+        var won = server.Player(id).Bundles.Where(bundle => bundle.Kind == BundleKind.TrackTask).Select(bundle => bundle.Source);
+        Assert.Equal(["season-0/2", "season-0/5", "season-0/9", "season-0/12", "league-0/10", "season-0/2", "season-0/5", "season-0/9", "league-0/25"], won);
+    }
+
+    [Fact]
+    public async Task A_league_that_is_closed_or_anothers_is_refused()
+    {
+        await using var server = await TestServer.StartAsync();
+        var other = await server.PlayAsGuest();
+        await Do(server, "restartLeagueTier", 0);
+        await server.PlayAsGuest();
+
+        Assert.Equal("league_locked", TestServer.Code(await Do(server, "restartLeagueTier", 1)));
+        var peek = await server.Ask($"{{ leagues {{ userLeague(input: {{ userLeagueId: \"{server.Player(other).Leagues[0].Id}\" }}) {{ squadId }} }} }}");
+        Assert.Equal("league_locked", TestServer.Code(peek));
+    }
+}
