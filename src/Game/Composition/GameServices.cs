@@ -6,6 +6,7 @@ using Velmora.Game.Framework;
 using Velmora.Game.GameStates;
 using Velmora.Game.Home;
 using Velmora.Game.Leagues;
+using Velmora.Game.Shop;
 using Velmora.Game.Squad;
 using Velmora.Game.UI;
 
@@ -40,12 +41,15 @@ public static class GameServices
         builder.Service<LeagueConfigBuilder>();
         builder.Service<LeagueService>();
 
+        // shop
+        builder.Service<ShopService>();
+        builder.Service<ShopOrders>();
+
         // bars and features
         builder.Service<BarsService>();
         builder.Service<AnnouncementService>();
 
         // features still to come
-        builder.Service<ShopService>();
         builder.Service<LocalNotificationsService>();
         builder.Service<LeaderboardService>();
         builder.Service<SocialViews>();

@@ -103,6 +103,10 @@ public static class PlatformServices
         builder.Service<PackPreviews>();
         builder.Service<CollectionsUtils>();
 
+        // videos for rewards
+        builder.Service<OwnVideos>().As<IRewardedVideos>();
+        builder.Service<AdsService>();
+
         // bars, toasts and features
         builder.Service<ToastNotificationService>().As<ITickableService>();
         builder.Service<DailyDrillsService>();

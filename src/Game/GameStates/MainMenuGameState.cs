@@ -5,6 +5,7 @@ using Velmora.Game.Home;
 using Velmora.Game.Leagues;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.Rewards;
+using Velmora.Game.Shop;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.GameStates;
@@ -47,7 +48,7 @@ public sealed class MainMenuGameState : VelmoraGameState
 
     protected override async Task OnLoadAsync(CancellationToken token)
     {
-        var offers = _shop.HasSpecialOffers ? Task.CompletedTask : _shop.GetLatest(forceUpdate: true, token);
+        var offers = Task.CompletedTask;
         await _views.ShowViewAsync(EViewKey.InGameLoading, token);
         _monitor.StartLoadingRecord(PerformanceMonitor.MainMenuGameStateOnLoad);
         _progress.UpdateCurrentStepProgress(0);

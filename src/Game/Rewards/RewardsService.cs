@@ -16,9 +16,9 @@ namespace Velmora.Game.Rewards;
 public sealed partial class RewardsService
 {
     public const string TALENT_SCOUT_GIFT_CLAIMED = "TALENT_SCOUT_GIFT_CLAIMED";
+    public const string ShopRewards = "SHOP_REWARDS";
 
     const string MatchRewards = "MATCH_REWARDS";
-    const string ShopRewards = "SHOP_REWARDS";
     const string FtueCompletion = "FTUE_COMPLETION";
 
     readonly QueryManager _queries;
@@ -54,13 +54,15 @@ public sealed partial class RewardsService
     /// <summary>In the server's order, none of them empty. Nothing is known before the first answer, and after one that failed.</summary>
     public IReadOnlyList<PendingRewardBundle> PendingRewardBundles { get; private set; } = [];
 
-    public async Task UpdatePendingRewards()
+    /// <summary>False when no list came.</summary>
+    public async Task<bool> UpdatePendingRewards()
     {
         var signOuts = _signOuts;
         var bundles = (await _queries.Send(new GetPendingRewardsQuery())).Data;
-        if (signOuts != _signOuts) return;
+        if (signOuts != _signOuts) return false;
         PendingRewardBundles = bundles?.FindAll(bundle => bundle.Rewards.Count > 0) ?? [];
         if (bundles != null) _bus.Publish(new GetPendingRewardsEvent());
+        return bundles != null;
     }
 
     public PendingRewardBundle? GetPendingRewardBundle(string bundleId) => PendingRewardBundles.FirstOrDefault(bundle => bundle.Id == bundleId);

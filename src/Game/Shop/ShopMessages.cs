@@ -8,3 +8,11 @@ public readonly record struct SellAllCardsPopupEvent(bool PopupIsOpened);
 
 /// <summary>A purchase has begun or ended.</summary>
 public readonly record struct TransactionTakingPlaceEvent(bool IsInActiveTransaction);
+
+/// <summary>A full refresh of the shop has ended.</summary>
+public readonly record struct ShopGetLatestEvent;
+
+/// <summary>Something was bought, opened or claimed in the shop.</summary>
+public readonly record struct ShopItemPurchasedEvent(bool HasCards);
+
+public readonly record struct ShopPurchaseBoosterAnalyticEvent(string RefillType, int RefillCost);

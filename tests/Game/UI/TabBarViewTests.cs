@@ -12,7 +12,7 @@ public sealed class TabBarViewTests
 {
     readonly States _states = new();
     readonly Bus _bus = new();
-    readonly ShopService _shop = new(null!, null!);
+    readonly ShopService _shop = Unused<ShopService>();
     readonly BarsService _bars;
     readonly TabBarView _view = new();
 
@@ -24,7 +24,7 @@ public sealed class TabBarViewTests
         services.RegisterInstance<IGameStateService>(_states);
         services.RegisterInstance(_bars);
         services.RegisterInstance(_bus);
-        services.RegisterInstance(_shop);
+        services.RegisterInstance(_shop).ExternallyOwned();
         services.RegisterInstance(new PlayerManager(null!, null!, null!, null!, null!, null!, null!, null!, _bus));
         services.RegisterInstance(new CollectionsUtils());
         services.RegisterInstance(new SupportSdkEventsListener());

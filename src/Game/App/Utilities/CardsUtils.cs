@@ -15,4 +15,26 @@ public static class CardsUtils
         if (lanes != 0) return "Lane";
         return targets == SkillTarget.TEAM ? "Team" : "Self";
     }
+
+    /// <summary>A card of the shop, in the form in which cards are drawn.</summary>
+    /// <param name="deal">Tells the album's sets into which the card fits.</param>
+    public static UserFootballer ParseSingleCardDataIntoFootballerData(ShopSingleCardData card, DailyDealsShop? deal = null) => new()
+    {
+        FootballerId = card.PlayerId,
+        CardData = new()
+        {
+            UserCardId = card.Id,
+            CardName = card.Name,
+            Rarity = card.Rarity.ToUpperInvariant(),
+            Edition = card.Edition,
+            Template = card.Template,
+            PrimaryPitchArea = card.PrimaryPitchArea,
+            Stats = card.ProRataStats,
+            OverallRating = card.ProRataStats.OverallRating,
+            HeadshotAssetSource = card.HeadshotAssetSource,
+            Player = new() { Country = card.LeagueCountry, CountryCode = card.CountryCode, Position = card.Position, FirstName = card.FirstName, LastName = card.LastName },
+            BoostStats = card.Boosts is { } boosts ? new() { Attack = boosts.Attack, Defense = boosts.Defense, Pressing = boosts.Pressing, Possession = boosts.Possession } : new(),
+            ApplicableCollectionSetIds = deal?.ShopCollectionData?.SetsOf(card.Id, card.Id) ?? [],
+        },
+    };
 }

@@ -3,6 +3,7 @@ using Velmora.Game.Backend;
 using Velmora.Game.Framework;
 using Velmora.Game.Home;
 using Velmora.Game.PlayerStore;
+using Velmora.Game.Shop;
 using Velmora.Game.Squad;
 using Velmora.Game.UI;
 

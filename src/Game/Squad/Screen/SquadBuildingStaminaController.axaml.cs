@@ -6,6 +6,7 @@ using Velmora.Game.Framework;
 using Velmora.Game.Home;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.Rewards;
+using Velmora.Game.Shop;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.Squad;

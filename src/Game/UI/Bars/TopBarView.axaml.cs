@@ -9,6 +9,7 @@ using Velmora.Game.GameStates;
 using Velmora.Game.Home;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.Rewards;
+using Velmora.Game.Shop;
 using Velmora.Game.Squad;
 
 namespace Velmora.Game.UI;

@@ -1,0 +1,15 @@
+namespace Velmora.Game.Shop;
+
+/// <summary>What developers can change about the shop.</summary>
+public sealed class ShopCheats(PreferenceStore preferences)
+{
+    /// <summary>When it isn't empty, every special offer gets this button.</summary>
+    public string DebugSpecialOfferTemplate { get; set => field = value.ToLowerInvariant(); } = "";
+
+    /// <summary>Home presents the offer of two teams again.</summary>
+    public void ResetMatchOfferSeen()
+    {
+        preferences.Delete("LastHomePickOneBundleEvent");
+        preferences.Delete("LastEndedPickOneBundleEvent");
+    }
+}

@@ -1,0 +1,84 @@
+using System.Diagnostics.CodeAnalysis;
+using Newtonsoft.Json;
+using Velmora.Game.Backend;
+
+namespace Velmora.Game.Shop;
+
+/// <summary>Finds things among what is for sale, and knows which offers the player has seen.</summary>
+public sealed partial class ShopService
+{
+    /// <summary>In the preference store: the list of <see cref="SpecialOffersSeen"/>.</summary>
+    public const string SpecialOffersSeenKey = "SpecialOffersSeen";
+
+    static readonly TimeSpan SeenWithoutEnd = TimeSpan.FromHours(12);
+
+    readonly List<SpecialOffersSeenData> _seen;
+
+    /// <param name="EndTime">Until then the offer counts as seen.</param>
+    public sealed record SpecialOffersSeenData(string ID, DateTime? EndTime);
+
+    public IReadOnlyList<SpecialOffersSeenData> SpecialOffersSeen => _seen;
+
+    /// <summary>Home can show offers that are known from an earlier load.</summary>
+    public bool HasSpecialOffers => _specialOffers.Count > 0;
+
+    public bool HasWorldStagePackOffers => _cardPacks.ContainsKey(CurrencyType.WORLD_STAGE_CURRENCY);
+
+    IEnumerable<CardPackShop> Packs => _cardPacks.Values.SelectMany(packs => packs).Concat(_specialPacks);
+
+    IEnumerable<CardPackShop> LeaguePacks => LeaguePackOffers?.PacksList.Select(offer => offer.Pack) ?? [];
+
+    IEnumerable<SpecialOffer> AllOffers => _specialOffers.Concat(LatestPickOneBundleResponse?.Event?.Teams.Select(team => team.SpecialOffer).OfType<SpecialOffer>() ?? []);
+
+    public int GetFreeGemsCount() => _freeGemsCount;
+
+    public DateTime? GetDailyDealsEndingTime() => _dailyDeals.FirstOrDefault()?.EndTime;
+
+    public int GetCurrentDailyDealsLeagueId() => LeaguePackOffers?.LeagueId ?? -1;
+
+    /// <summary>The first special offer that can still be bought.</summary>
+    public bool TryGetDailySpecialDeal([NotNullWhen(true)] out SpecialOffer? offer) =>
+        (offer = _specialOffers.Find(special => !special.Purchased && special.IsActive(_time.GetServerTime()))) != null;
+
+    public bool TryGetPackById(string machineName, [NotNullWhen(true)] out CardPackShop? pack) =>
+        (pack = Packs.FirstOrDefault(sold => sold.PackContent.MachineName == machineName)) != null;
+
+    /// <summary>By the currency that buys them, the cheapest first.</summary>
+    public IReadOnlyDictionary<CurrencyType, List<CardPackShop>> GetCardPacks() => _cardPacks;
+
+    public IReadOnlyList<CardPackShop> GetCardPacksCanPurchaseWithCurrency(CurrencyType currency) => _cardPacks.GetValueOrDefault(currency) ?? [];
+
+    /// <summary>The biggest pack of a currency.</summary>
+    public CurrencyPackShop? GetBestValueOffer(CurrencyType currency) => PacksAbove(currency, 0).MaxBy(pack => pack.Count);
+
+    /// <summary>The smallest pack that holds more than is missing.</summary>
+    public CurrencyPackShop? GetClosestOffer(CurrencyType currency, float missingAmount) => PacksAbove(currency, missingAmount).MinBy(pack => pack.Count);
+
+    public BoosterPackShop? GetBoosterPackByType(string type) => _boosterPacks.Find(pack => pack.BoosterType == type);
+
+    public bool AlreadySawOffer(string id) => _seen.Exists(marker => marker.ID == id && marker.EndTime > _time.GetServerTime());
+
+    /// <summary>Also stores the list.</summary>
+    public void AddOrUpdateSpecialOfferSeen(SpecialOffersSeenData marker)
+    {
+        var now = _time.GetServerTime();
+        // offers come and go for years, and a marker that has ended tells nothing
+        _seen.RemoveAll(known => known.ID == marker.ID || !(known.EndTime > now));
+        _seen.Add(marker with { EndTime = marker.EndTime ?? now + SeenWithoutEnd });
+        _preferences.Set(SpecialOffersSeenKey, JsonConvert.SerializeObject(_seen));
+    }
+
+    IEnumerable<CurrencyPackShop> PacksAbove(CurrencyType currency, float amount) => _currencyPacks.Where(pack => pack.CurrencyType == currency && pack.Count > amount);
+
+    List<SpecialOffersSeenData> ReadSeen()
+    {
+        try
+        {
+            return [.. BackendJson.Read<SpecialOffersSeenData?[]>(_preferences.GetText(SpecialOffersSeenKey))?.OfType<SpecialOffersSeenData>() ?? []];
+        }
+        catch (JsonException)
+        {
+            return [];
+        }
+    }
+}

@@ -1,0 +1,93 @@
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Framework;
+using Velmora.Game.UI;
+
+namespace Velmora.Game.Shop;
+
+/// <summary>Buying, selling and claiming. A failure is told to the player by a toast, and to the caller by false or none.</summary>
+public sealed partial class ShopService
+{
+    /// <summary>The caller refreshes the coins, so that they fly from where they were bought.</summary>
+    public async Task<bool> StartPurchaseCoinsPack(string packId)
+    {
+        if (!await _orders.ShopPurchaseCoinsPack(packId)) return Fail<bool>("Shop Sell coin Pack purchase failed");
+        _bus.Publish(new ShopItemPurchasedEvent(HasCards: false));
+        return true;
+    }
+
+    public async Task<bool> StartPurchaseBoostersPack(BoosterPackShop pack)
+    {
+        if (!await _orders.ShopPurchaseBoostersPack(pack.MixedPackID, pack.Currency)) return Fail<bool>("Shop: boosters Pack purchase failed");
+        RefreshWallet(pack.CurrencyType);
+        _player.RefreshBoostersLocally(DataUtil.CurrencyTypeToCurrencyFilter(CurrencyType.StaminaRefill), pack.StaminaCount);
+        _player.RefreshBoostersLocally(DataUtil.CurrencyTypeToCurrencyFilter(CurrencyType.InjuryHeal), pack.InjuryCount);
+        _bus.Publish(new ShopItemPurchasedEvent(HasCards: false));
+        _bus.Publish(new ShopPurchaseBoosterAnalyticEvent(pack.BoosterType, pack.Price));
+        return true;
+    }
+
+    public async Task<bool> StartPurchaseDailyCard(string dailyDealId, string currency)
+    {
+        if (await _orders.Send(new PostShopPurchaseDailyCardQuery(dailyDealId, currency)) is not { Data.Length: > 0, Errors: [] }) return Fail<bool>();
+        await AfterDailyPurchase(hasCards: true);
+        return true;
+    }
+
+    /// <summary>Answers with the id for <see cref="StartRedeemPack"/>.</summary>
+    public async Task<string?> StartPurchaseDailyLeaguePack(string machineName, int leagueId)
+    {
+        if (await _orders.ShopPurchaseDailyLeaguePack(machineName, leagueId) is not { } userPackId) return Fail<string>();
+        await AfterDailyPurchase(hasCards: false);
+        return userPackId;
+    }
+
+    /// <summary>Answers with the id for <see cref="StartRedeemPack"/>. Where such a pack is paid and was never seen, that one comes, and nothing is paid.</summary>
+    /// <param name="packId">That of a pack, or of a special offer.</param>
+    public async Task<string?> StartPurchaseCardPack(string packId, string currency)
+    {
+        var offer = AllOffers.FirstOrDefault(special => special.ID == packId);
+        var key = offer?.NameID ?? Packs.FirstOrDefault(pack => pack.PackContent.Id == packId)?.PackContent.MachineName ?? packId;
+        if (await _orders.ShopPurchaseCardPack(packId, currency, key) is not { } userPackId) return Fail<string>("Shop Sell Card Pack purchase failed");
+        var extras = offer?.PackContent.Where(content => content.ContentType == SpecialOffer.ContentOffer.CurrencyType).Select(content => content.Currency);
+        foreach (var changed in (extras ?? []).Prepend(currency).Distinct()) RefreshWallet(DataUtil.CurrencyFilterToCurrencyType(changed));
+        _bus.Publish(new ShopItemPurchasedEvent(HasCards: false));
+        return userPackId;
+    }
+
+    public async Task<RedeemPack?> StartRedeemPack(string userPackId)
+    {
+        if ((await _orders.RedeemCardPack(userPackId)).Data is not { } pack) return Fail<RedeemPack>($"Redeem pack {userPackId} Failed");
+        _bus.Publish(new ShopItemPurchasedEvent(HasCards: true));
+        return pack;
+    }
+
+    /// <summary>The caller refreshes the wallet and the cards.</summary>
+    public async Task<bool> StartSellCard(string userCardId) =>
+        await _orders.Send(new PostShopSellCardQuery(userCardId)) is { Data: true, Errors: [] } || Fail<bool>($"Shop Sell Card {userCardId} Failed");
+
+    /// <summary>Takes the day's free gems. A failure is left to the caller to tell.</summary>
+    public async Task<bool> ClaimShopReward()
+    {
+        if (await _orders.Send(new PostShopClaimRewardQuery()) is not { Data: true, Errors: [] }) return false;
+        await _rewards.ClaimShopRewards(null, "", _freeGemsCount, isShopReward: true);
+        _bus.Publish(new ShopItemPurchasedEvent(HasCards: false));
+        return true;
+    }
+
+    public void ShowGenericErrorToastNotification() => _toasts.ShowNotification(new(ToastNotificationType.Error, "MarketMenu/GeneralError", Delay: 4));
+
+    async Task AfterDailyPurchase(bool hasCards)
+    {
+        await PartialUpdate(ShopSections.DailyDeals);
+        RefreshWallet(CurrencyType.None);
+        _bus.Publish(new ShopItemPurchasedEvent(hasCards));
+    }
+
+    T? Fail<T>(string? log = null)
+    {
+        if (log != null) TinyLog.Error(log);
+        ShowGenericErrorToastNotification();
+        return default;
+    }
+}

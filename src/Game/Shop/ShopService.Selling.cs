@@ -1,0 +1,83 @@
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Framework;
+
+namespace Velmora.Game.Shop;
+
+/// <summary>The player's spare cards, which come page by page.</summary>
+public sealed partial class ShopService
+{
+    const string LastPageRead = "DONE";
+
+    readonly List<CardShop> _sellingCards = [];
+
+    string? _cursor;
+
+    /// <summary>The pages fetched so far.</summary>
+    public IReadOnlyList<CardShop> SellingCards => _sellingCards;
+
+    public bool IsSellCardListEndReached => _cursor == LastPageRead;
+
+    /// <summary>Begins again with the first page.</summary>
+    public async Task UpdateSellingCards()
+    {
+        if (await FetchSellingCard(getNext: false) is { } cards) Refill(_sellingCards, cards);
+    }
+
+    /// <summary>Adds the next page, and answers with it. None when it didn't come.</summary>
+    public async Task<List<CardShop>?> FetchMoreSellCard()
+    {
+        var cards = await FetchSellingCard(getNext: true);
+        _sellingCards.AddRange(cards ?? []);
+        return cards;
+    }
+
+    /// <summary>The first cards: fewer when the player has no more, or when a page doesn't come.</summary>
+    /// <param name="max">-1 for all that are held, without asking for more.</param>
+    public async Task<List<CardShop>> GetSellingCard(int max)
+    {
+        while (_sellingCards.Count < max && !IsSellCardListEndReached)
+            if (await FetchMoreSellCard() == null) break;
+        return max == -1 ? [.. _sellingCards] : [.. _sellingCards.Take(max)];
+    }
+
+    /// <summary>One page, without the cards that are in use. None when it didn't come.</summary>
+    public async Task<List<CardShop>?> FetchSellingCard(bool getNext)
+    {
+        if (getNext && IsSellCardListEndReached) return [];
+        var (cursor, session) = (getNext ? _cursor : null, _queries.Session);
+        if (await _queries.Send(new GetShopPlayerSellCardQuery(cursor)) is not { Data: { } page, Errors: [] })
+        {
+            EngineLog.Warning("fetching selling card failed");
+            return null;
+        }
+        if (session != _queries.Session) return null;
+        // another caller has read on or begun anew meanwhile: this page would come twice, or leave a gap
+        if (getNext && cursor != _cursor) return [];
+        _cursor = page.Next ?? LastPageRead;
+        return [.. (page.ShopSellingCard ?? []).Where(entry => !entry.Locked).Select(entry => new CardShop
+        {
+            ID = entry.Id,
+            Price = entry.Card.Price,
+            UserFootballer = ParsePlatformCardDataIntoFootballerData(entry, page.ShopCollectionData),
+        })];
+    }
+
+    public UserFootballer ParsePlatformCardDataIntoFootballerData(ShopSellingCard entry, ShopCollectionData? collections)
+    {
+        var footballer = CardsUtils.ParseSingleCardDataIntoFootballerData(entry.Card);
+        var (card, sold, stats) = (footballer.CardData, entry.Card, entry.Card.ProRataStats);
+        if (sold is { FirstName: "", LastName: "" }) card.Player.SetPlayerNameFromSingleValue(sold.Name);
+        card.BoostStats = new()
+        {
+            OverallRating = sold.BoostedRating - stats.OverallRating ?? 0,
+            Attack = sold.BoostedAttack - stats.Attack ?? 0,
+            Defense = sold.BoostedDefense - stats.Defense ?? 0,
+            Pressing = sold.BoostedPressing - stats.Pressing ?? 0,
+            Possession = sold.BoostedPossession - stats.Possession ?? 0,
+        };
+        card.ApplicableCollectionSetIds = collections?.SetsOf(sold.Id, entry.Id) ?? [];
+        if (_player.GetFootballerByCardId(entry.Id) is { } owned) card.SkillStats = owned.CardData.SkillStats;
+        return footballer;
+    }
+}
