@@ -7,6 +7,7 @@ using Velmora.Game.GameStates;
 using Velmora.Game.Home;
 using Velmora.Game.Leagues;
 using Velmora.Game.Shop;
+using Velmora.Game.Seasons;
 using Velmora.Game.Squad;
 using Velmora.Game.UI;
 
@@ -44,6 +45,8 @@ public static class GameServices
         // shop
         builder.Service<ShopService>();
         builder.Service<ShopOrders>();
+        // seasons
+        builder.Record<QuickMatchVisualConfig>();
 
         // bars and features
         builder.Service<BarsService>();

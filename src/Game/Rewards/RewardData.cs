@@ -1,3 +1,4 @@
+using Newtonsoft.Json;
 using Velmora.Game.Backend;
 
 namespace Velmora.Game.Rewards;
@@ -5,8 +6,9 @@ namespace Velmora.Game.Rewards;
 /// <summary>What the reward popup shows: amounts, and the cards of one pack.</summary>
 public sealed class RewardData
 {
-    readonly List<RewardDataKind> _list = [];
+    [JsonProperty("List")] readonly List<RewardDataKind> _list = [];
 
+    [JsonIgnore]
     public IReadOnlyList<RewardDataKind> List => _list;
 
     public List<CardData> CardPackCards { get; set; } = [];

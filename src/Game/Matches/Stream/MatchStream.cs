@@ -35,10 +35,25 @@ public abstract class MatchStream(IWebSocketsManager sockets, QueryManager queri
     protected async Task ConnectMatch()
     {
         var connection = ++_connection;
-        var failure = await TryConnect();
+        var isTold = false;
+        // a quick server has said all before the call to connect returns
+        var failure = await TryConnect(new(AfterOpening<string>(Read), AfterOpening<WebSocketCloseStatus>(OnConnectionClosed), AfterOpening<string>(OnErrorReceived)));
         if (connection != _connection) return;
-        if (failure == null) OnConnectionOpened();
+        if (failure == null) TellOpened();
         else OnErrorReceived(failure);
+
+        Action<T> AfterOpening<T>(Action<T> hear) => news =>
+        {
+            TellOpened();
+            hear(news);
+        };
+
+        void TellOpened()
+        {
+            if (isTold) return;
+            isTold = true;
+            OnConnectionOpened();
+        }
     }
 
     protected Task<bool> SendText(string text) => sockets.SendTextAsync(text);
@@ -53,7 +68,7 @@ public abstract class MatchStream(IWebSocketsManager sockets, QueryManager queri
     protected abstract void OnErrorReceived(string error);
 
     /// <summary>The reason when it failed.</summary>
-    async Task<string?> TryConnect()
+    async Task<string?> TryConnect(SocketListener listener)
     {
         if (!IsMatchId(_matchId)) return "The match has no usable id.";
         // the player's token must not be readable on its way
@@ -61,7 +76,7 @@ public abstract class MatchStream(IWebSocketsManager sockets, QueryManager queri
         var headers = new Dictionary<string, string> { ["Authorization"] = "Bearer " + queries.AuthToken, ["X-Client-Version"] = version.ClientVersion };
         try
         {
-            await sockets.ConnectAsync(Url, headers, new(Read, OnConnectionClosed, OnErrorReceived));
+            await sockets.ConnectAsync(Url, headers, listener);
             return null;
         }
         catch (Exception failure) when (failure is WebSocketException or OperationCanceledException or ObjectDisposedException)

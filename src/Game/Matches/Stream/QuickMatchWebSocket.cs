@@ -31,8 +31,8 @@ public sealed class QuickMatchWebSocket(IWebSocketsManager sockets, QueryManager
 
     protected override void OnConnectionClosed(WebSocketCloseStatus code)
     {
-        Closed?.Invoke(code);
         IsOpened = false;
+        Closed?.Invoke(code);
     }
 
     protected override void OnErrorReceived(string error)

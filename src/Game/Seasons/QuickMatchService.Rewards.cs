@@ -1,0 +1,101 @@
+using Velmora.Game.Backend;
+using Velmora.Game.Framework;
+using Velmora.Game.Rewards;
+
+namespace Velmora.Game.Seasons;
+
+/// <summary>What a match pays is claimed before it is shown, and without a popup: the season's screen shows it when its time has come.</summary>
+public sealed partial class QuickMatchService
+{
+    readonly List<ClaimResult> _packClaims = [];
+
+    /// <summary>The packs that the last match has won on the season's track, in the track's order.</summary>
+    public IReadOnlyList<ClaimResult> CurrentMatchRewards => _packClaims;
+
+    /// <summary>What the team earned in the last match, without the bonuses.</summary>
+    public int MatchXpEarnings { get; private set; }
+
+    /// <summary>The league whose key the season's track has given, or -1.</summary>
+    public int NewLeagueUnlockedId { get; private set; } = -1;
+
+    /// <summary>The list of open leagues doesn't have that league yet.</summary>
+    public bool RefreshingNewLeague { get; private set; }
+
+    string? ClaimSource => _player.GetFtueCompletionStatus() ? null : _leagues.CurrentLeague?.Name;
+
+    public void ResetNewLeagueReward() => NewLeagueUnlockedId = -1;
+
+    public void DeleteStoredRewardedCard(int leagueId) => _stored.DeleteCard(leagueId);
+
+    /// <summary>Comes before the claims: they find only what is known to wait.</summary>
+    public Task UpdatePendingRewards() => _rewards.UpdatePendingRewards();
+
+    public Task<ClaimResult> ClaimRewards(string matchId) => _rewards.ClaimMatchRewards(matchId, showPopup: false, ClaimSource);
+
+    /// <summary>Claims the steps of the season's track that wait. Those of the prestige track are left to the league's rewards view.</summary>
+    public async Task CheckForLeagueRewards(IEnumerable<string> seasonRewardIds)
+    {
+        _packClaims.Clear();
+        foreach (var rewardId in seasonRewardIds.Distinct().Where(_rewards.IsLeagueRewardInPending).ToList())
+        {
+            var claim = await _rewards.ClaimSeasonReward(rewardId, showPopup: false, ClaimSource);
+            if (claim.IsCardPack) KeepPack(claim);
+            if (claim.Bundles?.FirstOrDefault(given => given.Kind == RewardKinds.LeagueUnlock) is { } key) Detached.Run(() => OpenLeague(key.Value.Value));
+        }
+    }
+
+    /// <summary>Shows the packs of a claim, one after the other.</summary>
+    /// <param name="isShopReward">Each opens without the popup before it.</param>
+    public async Task GiveCardPackReward(ClaimResult claim, bool isShopReward = false)
+    {
+        foreach (var pack in claim.Bundles?.Where(given => given.Kind == RewardKinds.CardPack) ?? [])
+        {
+            if (claim.PendingRewardBundle?.Rewards.Exists(promised => promised.Id == pack.Id) != true) continue;
+            if (await _views.ShowViewAsync<RewardsPopupView>(EViewKey.RewardsView) is { } popup)
+                await popup.ShowReward(RewardUtils.GetRewardData([pack], claim.PendingRewardBundle), isShopReward);
+            await _views.HideViewAsync(EViewKey.RewardsView);
+        }
+    }
+
+    /// <summary>Adds what each card has earned in the match to the season's record.</summary>
+    public async Task FetchMatchXp(string matchId)
+    {
+        MatchXpEarnings = 0;
+        var season = CurrentSeasonData!;
+        var report = (await _queries.Send(new GetPostMatchXpProgressionQuery(matchId, isLeague: true))).Data;
+        if (report is not { CardList.Count: > 0 })
+        {
+            TinyLog.Error($"QuickMatchService || FetchMatchXp || {(report?.CardList == null ? "Response is null" : "CardList is empty")} for matchID: {matchId}");
+            return;
+        }
+        MatchXpEarnings = report.TotalTeamXpEarnings;
+        foreach (var card in report.CardList)
+        {
+            if (season.GetXpDistributionData(card.CardId) is not { } earned) season.XpDistributions.Add(earned = new(card.CardId));
+            earned.Xp += card.Earnings.BaseXp;
+            (_, earned.MinXp, earned.MaxXp) = card.RequirementsAt(card.Level);
+        }
+    }
+
+    void KeepPack(ClaimResult claim)
+    {
+        _packClaims.Add(claim);
+        Detached.Run(_player.RefreshPlayerReserve);
+        if (!_player.Experiments.FeedbackImprovementsEnabled || claim.RewardData?.CardPackCards is not [var card, ..]) return;
+        if (_leagues.CurrentLeague is { } league) _stored.SetCard(league.Id, card);
+        CurrentSeasonData?.RewardedCard = card;
+    }
+
+    async Task OpenLeague(int leagueId)
+    {
+        (NewLeagueUnlockedId, RefreshingNewLeague) = (leagueId, true);
+        try
+        {
+            await _leagues.FetchUnlockedLeagues();
+        }
+        finally
+        {
+            RefreshingNewLeague = false;
+        }
+    }
+}

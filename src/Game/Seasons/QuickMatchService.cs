@@ -1,0 +1,141 @@
+using Autofac;
+using Velmora.Game.Backend;
+using Velmora.Game.Framework;
+using Velmora.Game.Home;
+using Velmora.Game.Leagues;
+using Velmora.Game.Matches;
+using Velmora.Game.PlayerStore;
+using Velmora.Game.Rewards;
+
+namespace Velmora.Game.Seasons;
+
+/// <summary>The season that is being played: its record, its opponents, its matches as the server tells them, and what they pay. It lives as long as the leagues' mode.</summary>
+public sealed partial class QuickMatchService : IDisposable
+{
+    readonly QueryManager _queries;
+    readonly ClientGameStateService _clientState;
+    readonly PlayerManager _player;
+    readonly RewardsService _rewards;
+    readonly LeagueService _leagues;
+    readonly StoredSeasonRewards _stored;
+    readonly IViewService _views;
+    readonly DynamicFtueService _tutorial;
+
+    readonly Dictionary<string, UserSquadById> _opponents = [];
+    readonly Bag _subscriptions = new();
+
+    public QuickMatchService(
+        QueryManager queries, ClientGameStateService clientState, PlayerManager player, RewardsService rewards, LeagueService leagues,
+        StoredSeasonRewards stored, QuickMatchWebSocket stream, IViewService views, DynamicFtueService tutorial, Bus bus)
+    {
+        _queries = queries;
+        _clientState = clientState;
+        _player = player;
+        _rewards = rewards;
+        _leagues = leagues;
+        _stored = stored;
+        _views = views;
+        _tutorial = tutorial;
+        QuickMatchWebSocket = stream;
+        stream.EventReceived += OnEventReceived;
+        stream.Opened += OnConnectionOpened;
+        stream.Closed += OnConnectionClosed;
+        stream.Failed += OnErrorReceived;
+        bus.Subscribe<FtueLeagueMatchStoryEndedEvent>(_ => WaitForFtueStoryCompletion = false).AddTo(_subscriptions);
+    }
+
+    /// <summary>None before the first season was created.</summary>
+    public SeasonData? CurrentSeasonData { get; private set; }
+
+    public UserSquadById? OpponentSquad { get; private set; }
+
+    /// <summary>How many <see cref="RefreshFootballers"/> are under way.</summary>
+    public int RefreshAmountInProgress { get; private set; }
+
+    /// <summary>The replay waits until the tutorial has told its story.</summary>
+    public bool WaitForFtueStoryCompletion { get; set; }
+
+    /// <summary>Fills the scope of the leagues' mode.</summary>
+    public static void RegisterServices(ContainerBuilder builder)
+    {
+        builder.Service<QuickMatchWebSocket>().WithParameter(
+            (parameter, _) => parameter.ParameterType == typeof(string),
+            (_, scope) => scope.Resolve<BackEndEndpointConfig>().Current.WebServiceLeagueStreamerUrl);
+        builder.Service<StoredSeasonRewards>();
+        builder.Service<QuickMatchService>();
+    }
+
+    /// <summary>The record begins with what the player has reached in the selected league's running season.</summary>
+    public void CreateSeasonAndSetAsCurrent(int leagueId, int tierId)
+    {
+        if (_leagues.Config.FindLeagueConfig(leagueId) is not { } league)
+        {
+            TinyLog.Error($"LeagueConfig not found for leagueId: {leagueId}");
+            return;
+        }
+        if (_leagues.Config.FindTierConfig(tierId) is not { } tier)
+        {
+            TinyLog.Error($"TierConfig not found for tierId: {tierId}");
+            return;
+        }
+        var progression = _leagues.GetCurrentLeagueProgression();
+        CurrentSeasonData = new(league, tier)
+        {
+            CurrentMatchIndex = progression?.PlayedMatches ?? -1,
+            Points = progression?.CurrentSeasonPoints ?? 0,
+            Wins = progression?.CurrentSeasonWins ?? 0,
+            Losses = progression?.CurrentSeasonLosses ?? 0,
+            Draws = progression?.CurrentSeasonDraws ?? 0,
+            RewardedCard = _stored.GetCard(leagueId),
+        };
+    }
+
+    /// <summary>Fetches the elevens one after the other. The first that doesn't come ends it.</summary>
+    public async Task GetMatchOpponentSquad(IEnumerable<string> teamIds)
+    {
+        _opponents.Clear();
+        foreach (var teamId in teamIds.Distinct().ToList())
+        {
+            if ((await _queries.Send(new GetLeagueOpponentSquadQuery(teamId))).Data is not { } squad)
+            {
+                TinyLog.Error("GetMatchOpponentSquad not found for teamId: " + teamId);
+                return;
+            }
+            _opponents[teamId] = squad.ToSquad();
+        }
+    }
+
+    /// <summary>One that wasn't fetched leaves the last in its place.</summary>
+    public void SetMatchOpponentSquad(string teamId) => OpponentSquad = _opponents.GetValueOrDefault(teamId, OpponentSquad!);
+
+    /// <summary>Asks anew for the active squad's cards, then for the squad.</summary>
+    public void RefreshFootballers() => Detached.Run(async () =>
+    {
+        RefreshAmountInProgress++;
+        try
+        {
+            await _player.RefreshFootballerInSquad();
+            await _player.RefreshPlayerSquad();
+        }
+        finally
+        {
+            RefreshAmountInProgress--;
+        }
+    });
+
+    public void RefreshPlayerSquad() => Detached.Run(() => _player.RefreshPlayerSquad());
+
+    /// <summary>Tells the server that the tutorial's present season has been played.</summary>
+    public void SetFtueLastSeasonFinished() => Detached.Run(async () =>
+    {
+        if (_player.GetFtueCompletionStatus()) return;
+        await _clientState.UpdateClientGameState(state => state.FtueLastCompletedSeason = state.FtueCurrentMatch);
+        await _tutorial.FetchLastSeasonFinished();
+    });
+
+    public void Dispose()
+    {
+        _subscriptions.Dispose();
+        ForceCloseMatch();
+    }
+}
