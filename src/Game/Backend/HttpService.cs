@@ -48,7 +48,7 @@ public sealed class HttpService(HttpClient client, BackEndEndpointConfig endpoin
         {
             return await client.GetByteArrayAsync(url, token);
         }
-        catch (Exception failure) when (IsLost(failure) && !token.IsCancellationRequested)
+        catch (Exception failure) when (_hasEnded || IsLost(failure) && !token.IsCancellationRequested)
         {
             ThrowIfEnded();
             TinyLog.Error("File {0} failed: {1}", url, failure.Message);
