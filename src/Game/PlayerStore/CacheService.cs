@@ -1,6 +1,7 @@
 using System.Security.Cryptography;
 using System.Text;
 using Avalonia.Media.Imaging;
+using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
 
@@ -14,6 +15,9 @@ public sealed class CacheService(HttpService http, BackEndEndpointConfig endpoin
 {
     const int MaximumFiles = 10000;
 
+    /// <summary>So begins the name of a league's ground. It is drawn from its name, which never becomes part of a path.</summary>
+    const string LeagueStadium = "IMG_";
+
     readonly string _folder = data.File("Cache");
     readonly Dictionary<string, Task<byte[]?>> _downloads = [];
 
@@ -21,6 +25,7 @@ public sealed class CacheService(HttpService http, BackEndEndpointConfig endpoin
     /// <param name="maximumWidth">A wider picture is made smaller.</param>
     public async Task<Bitmap?> LoadTextureFromUrl(string? url, int? maximumWidth = null)
     {
+        if (url?.StartsWith(LeagueStadium, StringComparison.Ordinal) == true) return await Pictures.StadiumAsync(url, new(720, 1280), Stadium.UsualHorizon);
         if (!IsWebAddress(url)) return null;
         if (await TryLoadTextureFromCatalog(url) is { } packaged) return packaged;
         var file = GetFilePath(url);

@@ -25,6 +25,10 @@ public static class Pictures
     public static Bitmap DivisionCrest(string division) =>
         Once((typeof(DivisionCrests), division), () => Drawing.Render(640, 640, canvas => DivisionCrests.Draw(canvas, SKRect.Create(640, 640), division)));
 
+    /// <param name="tier">Below 1 it is the crest of the league itself.</param>
+    public static Bitmap TierCrest(string country, int tier, int size) =>
+        Once((typeof(TierCrests), country, tier, size), () => Drawing.Render(size, size, canvas => TierCrests.Draw(canvas, SKRect.Create(size, size), country.Replace('_', '-'), tier)));
+
     public static Bitmap Flag(string country) =>
         Once(country, () => Drawing.Render(180, 120, canvas => Flags.Draw(canvas, SKRect.Create(180, 120), country)));
 

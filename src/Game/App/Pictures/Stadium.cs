@@ -8,11 +8,13 @@ namespace Velmora.Game.App;
 /// <summary>A club's ground at night, as the backdrop of a screen. One that has to be drawn first fades in.</summary>
 public class Stadium : Control
 {
+    public const double UsualHorizon = 0.41;
+
     /// <summary>The club's seed: it decides the colours of stands and boards.</summary>
     public static readonly StyledProperty<string> ClubProperty = AvaloniaProperty.Register<Stadium, string>(nameof(Club), "");
 
     /// <summary>Where the pitch begins, as a part of the whole height.</summary>
-    public static readonly StyledProperty<double> HorizonProperty = AvaloniaProperty.Register<Stadium, double>(nameof(Horizon), 0.41);
+    public static readonly StyledProperty<double> HorizonProperty = AvaloniaProperty.Register<Stadium, double>(nameof(Horizon), UsualHorizon);
 
     Bitmap? _picture;
     (string, PixelSize, double) _wanted;

@@ -6,5 +6,7 @@ public sealed class DynamicFtueService
     /// <summary>A tutorial leads the player: home greets him with nothing else.</summary>
     public bool IsActive { get; set; }
 
+    public bool CanTriggerCardUpgradeFtue => false;
+
     public Task FetchLastSeasonFinished() => Task.CompletedTask;
 }

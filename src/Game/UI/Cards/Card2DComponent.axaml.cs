@@ -92,7 +92,8 @@ public partial class Card2DComponent : Viewbox, ICardComponent
 
     public void ShowLeagueTierIcon(string countryCode, IReadOnlyList<string>? allLeagueIcons = null)
     {
-        _leagueMarks = [.. (allLeagueIcons ?? [countryCode]).Select(code => new CardMark { Picture = DataUtil.CountryCodeToFlag(code) })];
+        var codes = (allLeagueIcons ?? [countryCode]).OrderBy(code => code is GameConstants.League.YOUTH_LEAGUE_COUNTRY_CODE or GameConstants.League.VETERANS_LEAGUE_COUNTRY_CODE);
+        _leagueMarks = [.. codes.Select(code => new CardMark { Picture = Pictures.TierCrest(code, tier: -1, size: 128) })];
         ShowMarks();
     }
 

@@ -7,7 +7,10 @@ namespace Velmora.Game.UI;
 public sealed record CardMark
 {
     public IBrush? Fill { get; init; }
+
+    /// <summary>Stands in the place of the round plate.</summary>
     public IImage? Picture { get; init; }
+
     public Geometry? Icon { get; init; }
     public IBrush Ink { get; init; } = Brushes.White;
 }

@@ -28,17 +28,10 @@ public sealed class CardMarks : Control
         {
             var middle = new Point(x, Radius);
             var circle = new Rect(middle, default(Size)).Inflate(Radius - 2.5);
-            context.DrawRectangle(mark.Fill, Edge, new RoundedRect(circle, Radius), Shadow);
-            if (mark.Picture != null) DrawRound(context, mark.Picture, circle);
+            if (mark.Picture != null) context.DrawImage(mark.Picture, circle.Inflate(12));
+            else context.DrawRectangle(mark.Fill, Edge, new RoundedRect(circle, Radius), Shadow);
             if (mark.Icon != null) context.DrawIcon(mark.Icon, mark.Ink, middle, 40);
             x += Step;
         }
-    }
-
-    static void DrawRound(DrawingContext context, IImage picture, Rect circle)
-    {
-        using (context.PushClip(new RoundedRect(circle, Radius)))
-            context.DrawImage(picture, circle.WithX(circle.X - circle.Width / 4).WithWidth(circle.Width * 1.5));
-        context.DrawEllipse(null, Edge, circle.Center, circle.Width / 2, circle.Height / 2);
     }
 }

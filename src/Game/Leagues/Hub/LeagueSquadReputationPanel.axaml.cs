@@ -1,0 +1,78 @@
+using Avalonia;
+using Avalonia.Animation.Easings;
+using Avalonia.Controls;
+using Velmora.Game.Framework;
+using Velmora.Game.Home;
+using Velmora.Game.PlayerStore;
+using Velmora.Game.Squad;
+using Velmora.Game.UI;
+
+namespace Velmora.Game.Leagues;
+
+/// <summary>The way to the selected league's next prestige reward. What a press on its <c>Button</c> does is up to its owner.</summary>
+public partial class LeagueSquadReputationPanel : UserControl
+{
+    const double SecondsBeforeGain = 0.5;
+
+    [Inject] readonly LeagueService _leagues = null!;
+    [Inject] readonly CacheService _cache = null!;
+    [Inject] readonly IViewService _views = null!;
+    [Inject] readonly DynamicFtueService _ftue = null!;
+    [Inject] readonly Frames _frames = null!;
+
+    SquadBuildingInfo? _squadBuildingInfo;
+    CancellationTokenSource? _gain;
+
+    public LeagueSquadReputationPanel() => InitializeComponent();
+
+    /// <param name="totalPoints">What the next reward asks for.</param>
+    /// <param name="minimum">What the reward before it asked for.</param>
+    /// <param name="squadBuildingInfo">The rewards lead back to the squad with it.</param>
+    public Task Init(int currentPoints, int totalPoints, int minimum, bool interactable, string countryCode, int addedPoints = 0, SquadBuildingInfo? squadBuildingInfo = null)
+    {
+        _gain?.Cancel();
+        _squadBuildingInfo = squadBuildingInfo;
+        (Bar.Minimum, Bar.Maximum, Bar.Value) = (minimum, totalPoints, currentPoints);
+        NewPoints.Text = $"+{addedPoints}";
+        NewPoints.IsVisible = addedPoints > 0;
+        Button.IsEnabled = interactable;
+        Points.Text = $"{currentPoints} / {totalPoints}";
+        PrestigeIcon.Init(countryCode);
+        RedDot.IsVisible = _leagues.ShouldShowRedDotNotificationPrestigeRewards(_leagues.CurrentLeague);
+        return NextReward.Init(currentPoints);
+    }
+
+    /// <param name="allowRedirect">A bar that gets full opens the rewards.</param>
+    public void StartIncrement(int newPoints, bool allowRedirect)
+    {
+        if (Bar.Value >= newPoints) return;
+        _gain?.Cancel();
+        var token = (_gain = CancellationTokenSource.CreateLinkedTokenSource(this.LifetimeToken())).Token;
+        Detached.Run(async () =>
+        {
+            await Fill(newPoints, token);
+            if (allowRedirect && !_ftue.CanTriggerCardUpgradeFtue && Bar.Maximum <= newPoints && this.IsActiveInScene()) await OpenLeagueRewardsView(fromSeason: false);
+        });
+    }
+
+    public async Task OpenLeagueRewardsView(bool fromSeason)
+    {
+        if (_leagues.CurrentLeague is not { } league) return;
+        var background = await _cache.LoadTextureFromUrl(league.SquadBuildingBackgroundTextureUrl);
+        if (!this.IsAlive()) return;
+        Detached.Run(() => _views.HideViewAsync(EViewKey.QuickMatchExperience));
+        var context = fromSeason ? LeagueRewardCloseContext.EndOfSeason : LeagueRewardCloseContext.SquadBuilder;
+        await _views.ShowViewAsync(EViewKey.LeagueRewards, new LeagueRewardViewParam(league, background, context, _squadBuildingInfo));
+    }
+
+    async Task Fill(int newPoints, CancellationToken token)
+    {
+        await _frames.Delay(SecondsBeforeGain, token);
+        if (Bar.TranslatePoint(new(Bar.Bounds.Width * Bar.Percentage / 100, Bar.Bounds.Height / 2), Particles) is { } tip) Particles.Play(Bursts.Light, tip);
+        await _frames.TweenAsync(Bar.Value, newPoints, Durations.Reveal * 2, points =>
+        {
+            Bar.Value = points;
+            Points.Text = $"{points:0} / {Bar.Maximum}";
+        }, new CubicEaseOut(), token);
+    }
+}

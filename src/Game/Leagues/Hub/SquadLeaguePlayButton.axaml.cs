@@ -1,0 +1,32 @@
+using Avalonia.Controls;
+using Velmora.Game.App;
+
+namespace Velmora.Game.Leagues;
+
+/// <summary>Begins or resumes a season, or tells that the eleven has to change first.</summary>
+public partial class SquadLeaguePlayButton : Button
+{
+    public SquadLeaguePlayButton() => InitializeComponent();
+
+    public bool IsAvailable => Classes.Contains(nameof(IsAvailable));
+
+    protected override Type StyleKeyOverride => typeof(Button);
+
+    /// <param name="matchCount">The number of the next match, from 1.</param>
+    public void Init(int matchCount, int maxMatchCount)
+    {
+        Counter.IsVisible = matchCount > 1 && matchCount <= maxMatchCount;
+        Counter.SetTerm("Leagues/Menu/Match_Counter", ("PARAM_VALUE", matchCount), ("AMOUNT_VALUE", maxMatchCount));
+        Label.SetTerm(Counter.IsVisible ? "Leagues/BTN/Resume" : "Common/Play");
+    }
+
+    public void UpdateButtonState(bool canPlay, bool updateText)
+    {
+        Classes.Set(nameof(IsAvailable), canPlay);
+        if (canPlay || !updateText) return;
+        Label.SetTerm("Leagues/BTN/UpdateSquad");
+        Counter.IsVisible = false;
+    }
+
+    public void SetInteractable(bool interactable) => IsEnabled = interactable;
+}

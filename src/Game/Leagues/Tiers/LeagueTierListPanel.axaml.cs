@@ -1,0 +1,111 @@
+using Avalonia.Controls;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Framework;
+using Velmora.Game.UI;
+
+namespace Velmora.Game.Leagues;
+
+/// <summary>What the selected league's next tier asks for, and the climb to it. It covers the stage.</summary>
+public partial class LeagueTierListPanel : UserControl
+{
+    const string IsFulfilled = nameof(IsFulfilled), InfoOn = nameof(InfoOn);
+
+    [Inject] readonly LeagueService _leagues = null!;
+    [Inject] readonly StoreRatingService _rating = null!;
+    [Inject] readonly ToastNotificationService _toasts = null!;
+    [Inject] readonly ISceneObjectInstantiator _instantiator = null!;
+    [Inject] readonly Frames _frames = null!;
+
+    Action<bool, int>? _closeCallback;
+    bool _upgradeClicked;
+
+    public LeagueTierListPanel()
+    {
+        InitializeComponent();
+        Upgrade.Click += (_, _) => Detached.Run(Climb);
+        CloseInfo.Click += (_, _) => HideInfo();
+        Close.Click += (_, _) =>
+        {
+            if (!_upgradeClicked) Leave(false, _leagues.SelectedTierId);
+        };
+    }
+
+    /// <param name="closeCallback">Hears whether the player has climbed, and the id of the tier in which he is now.</param>
+    /// <param name="nextTierUnlocked">He has won its key.</param>
+    public void Init(
+        int nextTierNumber, Action<bool, int>? closeCallback, IEnumerable<BaseRequirement> requirements, IReadOnlyList<UserFootballer> collection,
+        bool upgradeAvailable, bool nextTierUnlocked)
+    {
+        (_closeCallback, _upgradeClicked) = (closeCallback, false);
+        Rows.Children.Clear();
+        foreach (var requirement in requirements) AddRow(requirement, collection);
+        KeyRow.Init(nextTierUnlocked, nextTierNumber);
+        UpgradeText.SetTerm("Leagues/BTN/Upgrade_Tier", ("PARAM_VALUE", nextTierNumber));
+        RewardText.SetTerm("Leagues/Tiers/Reward", ("PARAM_VALUE", nextTierNumber));
+        Upgrade.IsEnabled = upgradeAvailable;
+        Classes.Set(IsFulfilled, upgradeAvailable);
+        if (_leagues.CurrentLeague is not { } league) return;
+        LeagueName.SetTerm(league.FullNameLocalizationTerm);
+        Ground.Club = league.StadiumURL;
+        Detached.Run(() => TierIcon.InitAsync(nextTierNumber, league.CountryCode));
+    }
+
+    public void Open()
+    {
+        IsVisible = true;
+        Detached.Run(() => _frames.TweenAsync(0, 1, Durations.Quick, share => Opacity = share, token: this.LifetimeToken()));
+    }
+
+    void AddRow(BaseRequirement requirement, IReadOnlyList<UserFootballer> collection)
+    {
+        var row = _instantiator.Instantiate<SquadRequirementInfo>();
+        row.Init(requirement.MeetRequirement(collection, out var matching), requirement, matching, showInfoButton: true);
+        row.InfoButtonClicked += ShowInfo;
+        Rows.Children.Add(row);
+    }
+
+    async Task Climb()
+    {
+        if (_upgradeClicked) return;
+        _upgradeClicked = true;
+        var tierId = await Upgrade.WhileBusy(_leagues.UpgradeLeagueTier);
+        var hasClimbed = tierId != -1;
+        if (hasClimbed) await Ceremony.Play(TierIcon.TierNumber, TierIcon.CountryCode, Ground.Club);
+        else _toasts.ShowNotification(new(ToastNotificationType.Error, "Leagues/Tiers/Failed"));
+        if (!this.IsAlive()) return;
+        Leave(hasClimbed, hasClimbed ? tierId : _leagues.SelectedTierId);
+        _rating.TryShowRatePopup();
+    }
+
+    void Leave(bool success, int tierId)
+    {
+        HideInfo();
+        IsVisible = false;
+        _closeCallback?.Invoke(success, tierId);
+    }
+
+    /// <summary>As many places as the requirement asks for, the best cards first.</summary>
+    void ShowInfo(SquadRequirementInfo row)
+    {
+        if (_upgradeClicked || row.Requirement is not { } requirement) return;
+        HideInfo();
+        Classes.Set(InfoOn, true);
+        InfoTitle.Init(row.IsFulfilled, requirement, row.Footballers, showInfoButton: false);
+        var best = row.Footballers.OrderByDescending(footballer => footballer.CardData.OverallRating).ToList();
+        foreach (var place in Enumerable.Range(0, int.TryParse(requirement.AmountValue, out var asked) ? asked : 0))
+        {
+            var card = _instantiator.Instantiate<SquadRequirementCardInfo>();
+            Cards.Children.Add(card);
+            card.Init(best.ElementAtOrDefault(place), TierIcon.CountryCode ?? "");
+        }
+    }
+
+    void HideInfo()
+    {
+        Classes.Set(InfoOn, false);
+        // the cards go back to their pool, and must not be destroyed with their places
+        foreach (var place in Cards.Children.Cast<SquadRequirementCardInfo>()) place.Dispose();
+        Cards.Children.Clear();
+    }
+}

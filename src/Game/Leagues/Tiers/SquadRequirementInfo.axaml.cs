@@ -1,0 +1,42 @@
+using Avalonia.Controls;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+
+namespace Velmora.Game.Leagues;
+
+/// <summary>One thing that a tier asks for, and whether the player has it.</summary>
+public partial class SquadRequirementInfo : UserControl
+{
+    public SquadRequirementInfo()
+    {
+        InitializeComponent();
+        ShowCards.Click += (_, _) => InfoButtonClicked?.Invoke(this);
+    }
+
+    public event Action<SquadRequirementInfo>? InfoButtonClicked;
+
+    public BaseRequirement? Requirement { get; private set; }
+
+    /// <summary>The cards that match.</summary>
+    public IReadOnlyList<UserFootballer> Footballers { get; private set; } = [];
+
+    public bool IsFulfilled { get => Row.Classes.Contains("met"); private set => Row.Classes.Set("met", value); }
+
+    /// <param name="showInfoButton">Only a demand for a country has one.</param>
+    public void Init(bool isFulfilled, BaseRequirement requirement, IEnumerable<UserFootballer> footballers, bool showInfoButton)
+    {
+        (IsFulfilled, Requirement, Footballers) = (isFulfilled, requirement, [.. footballers]);
+        var count = requirement is NationalityRequirement country ? $"{Math.Min(Footballers.Count, country.CardAmount)}" : requirement.CountValue;
+        ShowCards.IsVisible = showInfoButton && requirement is NationalityRequirement;
+        // the first value of a name counts
+        Line.SetTerm(requirement.LocTerm, [("COUNT_VALUE", count), ("COUNTRY_VALUE", requirement.CountryAdjValue), .. requirement.Parameters]);
+    }
+
+    /// <summary>The line for a tier's key.</summary>
+    public void Init(bool isFulfilled, int tierNumber)
+    {
+        IsFulfilled = isFulfilled;
+        ShowCards.IsVisible = false;
+        Line.SetTerm("Leagues/Tiers/Key", ("PARAM_VALUE", tierNumber));
+    }
+}
