@@ -14,6 +14,8 @@ public class EveryViewJourney
         var services = GameStateUtils.VelmoraGameStateService!.CurrentState!.Container;
         var views = services.Resolve<IViewService>();
         var card = services.Resolve<PlayerManager>().UserFootballers[0];
+        var story = services.Resolve<ISceneObjectInstantiator>().Instantiate<FeatureStory>();
+        story.Fill(new(EOnBoarding.GenericNarrator, []), [new("FTUE/Squad_Intro")]);
         // a view with arguments needs some here
         object[] arguments =
         [
@@ -24,6 +26,7 @@ public class EveryViewJourney
             new PopupData { TitleText = [new("en", "News")] },
             new CardInspectorViewInfo(card),
             new TrainingViewInfo(),
+            new OnBoardingViewInfo(story),
             new RewardsPreviewView.RewardsPreviewViewInfo([new(DDRewardKind.COINS, 100)], null),
             new PackOpeningSummaryView.Info(new RewardData { CardPackCards = [card.CardData] }, null),
             new OnBoardingSquadView.Info(OnBoardingSquadView.State.League),

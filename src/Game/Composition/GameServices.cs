@@ -9,6 +9,7 @@ using Velmora.Game.Leagues;
 using Velmora.Game.Shop;
 using Velmora.Game.Seasons;
 using Velmora.Game.Squad;
+using Velmora.Game.Tutorial;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.Composition;
@@ -50,6 +51,7 @@ public static class GameServices
 
         // bars and features
         builder.Service<BarsService>();
+        builder.Service<OnBoardingService>();
         builder.Service<AnnouncementService>();
 
         // features still to come

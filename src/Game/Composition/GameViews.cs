@@ -5,6 +5,7 @@ using Velmora.Game.Home;
 using Velmora.Game.MatchScreens;
 using Velmora.Game.Rewards;
 using Velmora.Game.Squad;
+using Velmora.Game.Tutorial;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.Composition;
@@ -75,6 +76,7 @@ public static class GameViews
         new(EViewKey.FreeGemsPopup, EViewLayer.Popup, Template.Of<FreeGemsView>()),
         new(EViewKey.NewLeagueFeaturePopup, EViewLayer.Popup, Template.Of<NewFeaturePopup>()),
         new(EViewKey.MaintenanceFeatureMessagingPopup, EViewLayer.Foreground, Template.Of<InAppNotificationView>()),
+        new(EViewKey.OnBoarding, EViewLayer.Foreground, Template.Of<OnBoardingView>()),
         new(EViewKey.MainMenu, EViewLayer.Background, Template.Of<HomeView>()),
 
         // features still to come

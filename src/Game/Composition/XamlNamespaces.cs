@@ -8,6 +8,7 @@ using Avalonia.Metadata;
 [assembly: XmlnsDefinition("urn:velmora", "Velmora.Game.PlayerStore")]
 [assembly: XmlnsDefinition("urn:velmora", "Velmora.Game.GameStates")]
 [assembly: XmlnsDefinition("urn:velmora", "Velmora.Game.UI")]
+[assembly: XmlnsDefinition("urn:velmora", "Velmora.Game.Tutorial")]
 [assembly: XmlnsDefinition("urn:velmora", "Velmora.Game.Cards")]
 [assembly: XmlnsDefinition("urn:velmora", "Velmora.Game.Squad")]
 [assembly: XmlnsDefinition("urn:velmora", "Velmora.Game.Seasons")]

@@ -1,4 +1,5 @@
 using Velmora.Server.Content;
+using Velmora.Server.Pictures;
 
 namespace Velmora.Server.Leagues;
 
@@ -69,12 +70,13 @@ sealed class LadderAnswers(World world, LeagueTracks tracks)
         cardPack1 = league.Pack,
         cardPack2 = league.Pack,
         cardPack3 = league.Pack,
-        cardsFan = "",
-        character = new { largeImageUrl = "", smallImageUrl = "", name = league.Guide },
+        cardsFan = Gallery.Stars(league),
+        character = new { largeImageUrl = Gallery.Guide(league), smallImageUrl = Gallery.Guide(league), name = league.Guide },
         background = Stadium(league),
         textDisplayColor = league.Colors[0],
         stadiumBackground = Stadium(league),
-        traitsEffects = Boosts(league.Tiers[0]),
+        // a story shows a pair
+        traitsEffects = Boosts(Array.Find(league.Tiers, tier => tier.Boosts?.Count == 2) ?? league.Tiers[0]),
     };
 
     IEnumerable<object> Boosts(Tier tier) =>

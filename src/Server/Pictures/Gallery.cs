@@ -23,7 +23,9 @@ sealed class Gallery
     {
         _folder = Path.Combine(options.PictureFolder, ArtVersion.Number);
         foreach (var f in world.Footballers)
-            _drawings[$"faces/{Face(f)}"] = () => Portraits.Png(new(f.Art, f.Gender == "F", world.Economy.Year - f.Born.Year, f.Country, f.Club.Art));
+            _drawings[$"faces/{Face(f)}"] = () => Portraits.Png(Sitter(world, f));
+        foreach (var league in world.Ladder.Regions.SelectMany(region => region.Leagues))
+            AddStory(world, league);
         foreach (var club in world.Clubs)
             _drawings[$"crests/{club.Art}.png"] = () => Crests.Png(club.Art, club.Initials);
         for (var i = 0; i < PlayerCrests; i++)
@@ -37,6 +39,11 @@ sealed class Gallery
     public static ServedPath Crest(string art) => new($"{Root}crests/{art}.png");
 
     public static ServedPath Avatar(string player) => new($"{Root}avatars/avatar-{new Dice(player).Below(Avatars)}.png");
+
+    public static ServedPath Guide(League league) => new($"{Root}guides/{league.Name}.png");
+
+    /// <summary>The league's three best.</summary>
+    public static ServedPath Stars(League league) => new($"{Root}stars/{league.Name}.png");
 
     /// <summary>A crest for a player's club.</summary>
     public static string AnyCrest(Dice dice) => $"home-{dice.Below(PlayerCrests)}";
@@ -55,6 +62,16 @@ sealed class Gallery
             _files.TryRemove(name, out _);
             throw;
         }
+    }
+
+    static Art.Footballer Sitter(World world, Footballer f) => new(f.Art, f.Gender == "F", world.Economy.Year - f.Born.Year, f.Country, f.Club.Art);
+
+    void AddStory(World world, League league)
+    {
+        var best = world.Footballers.Where(f => f.Club.League == league.Id).OrderByDescending(f => f.Country == league.Code).ThenByDescending(f => f.Overall);
+        _drawings[$"stars/{league.Name}.png"] = () => CardFans.Png([.. best.Take(3).Select(f => Sitter(world, f))]);
+        _drawings[$"guides/{league.Name}.png"] = () =>
+            Portraits.Png(new(league.Guide, league.GuideGender == "F", league.GuideAge, best.First().Club.Country, league.Name), size: 1024);
     }
 
     void AddPlayerCrest(string art) => _drawings[$"crests/{art}.png"] = () => Crests.Png(art, "");

@@ -38,6 +38,20 @@ public sealed class TextTypewriterController : TextBlock
         _motion = _frames.OnAnimate(Write);
     }
 
+    /// <summary>Writes another text from its start.</summary>
+    public void Restart(string text)
+    {
+        FallSilent();
+        Text = text;
+        Play();
+    }
+
+    /// <summary>Goes on with a text that was stopped before its end.</summary>
+    public void Resume()
+    {
+        if (_written != null) Play();
+    }
+
     public void Stop()
     {
         _motion?.Dispose();

@@ -1,0 +1,42 @@
+using Avalonia.Controls;
+using Avalonia.Layout;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Framework;
+using Velmora.Game.PlayerStore;
+using Velmora.Game.Rewards;
+using Velmora.Game.UI;
+
+namespace Velmora.Game.Tutorial;
+
+/// <summary>A story that the club's own guide tells, from the pages of its record.</summary>
+public sealed class FeatureStory : StoryIntroPoolableObject
+{
+    const string OwnCard = "card";
+
+    static readonly Art.Footballer Guide = new("Brisa", Woman: true, Age: 44, Country: "ZM", ClubSeed: "League_FTUE");
+
+    [Inject] readonly PlayerManager _player = null!;
+    [Inject] readonly ISceneObjectInstantiator _instantiator = null!;
+
+    public void Fill(OnBoardingData story, IEnumerable<StoryPageData> pages)
+    {
+        var portrait = Pictures.Portrait(Guide);
+        SetNarrator(Guide.Seed, portrait);
+        SetPages(story, [.. pages.Select(page => new StoryPage(Picture(page), Terms.Get(page.Term), page.Sound))]);
+
+        Control Picture(StoryPageData page) => page.Pictures is { Length: > 0 } names
+            ? new StoryFan(names.Select(Thing))
+            : new Image { Source = portrait, VerticalAlignment = VerticalAlignment.Bottom };
+    }
+
+    Control Thing(string name, int place)
+    {
+        if (name != OwnCard) return new Image { Source = new Sprite(name).Image };
+        var card = _instantiator.Instantiate<Card2DComponent>();
+        var best = _player.UserFootballers.OrderByDescending(footballer => footballer.CardData.OverallRating);
+        if (best.ElementAtOrDefault(place) is UserFootballer footballer) card.SetData(footballer.CardData, showXpIcon: false);
+        card.Width = 640;
+        return card;
+    }
+}

@@ -1,0 +1,8 @@
+using Avalonia.Controls;
+using Avalonia.Media;
+
+namespace Velmora.Game.Tutorial;
+
+/// <param name="Picture">What stands in the light.</param>
+/// <param name="Background">Without one, the page stands in the player's own ground.</param>
+public sealed record StoryPage(Control Picture, string Text, string? Sound = null, IImage? Background = null);
