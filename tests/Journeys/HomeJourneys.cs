@@ -22,7 +22,7 @@ public class HomeJourneys
             await player.Press(tab);
             await player.See("The builders are at work");
             player.Picture(tab);
-            await player.Press("Home");
+            await player.Keys(Avalonia.Input.Key.Escape);
             await player.See("All cards");
         }
         await player.Press("Collection");

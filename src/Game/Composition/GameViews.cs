@@ -41,6 +41,10 @@ public static class GameViews
         new(EViewKey.VideoTransitionQuickMatch, EViewLayer.Foreground, Template.Of<VFXFootballTransitionView>()),
         new(EViewKey.SkillInspector, EViewLayer.Overlay, Template.Of<SkillInspectorView>()),
 
+        // a league's squad
+        new(EViewKey.LeagueSquadBuilding, EViewLayer.Background, Template.Of<SquadBuildingView>()),
+        new(EViewKey.QuickMatchExperience, EViewLayer.Background, Template.Of<QuickMatchView>()),
+
         // before a match
         new(EViewKey.GameModeIntro, EViewLayer.Background, Template.Of<GameModeIntroView>()),
         new(EViewKey.MatchMaking, EViewLayer.Background, Template.Of<MatchMakingView>()),

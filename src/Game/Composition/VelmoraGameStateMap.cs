@@ -1,6 +1,7 @@
 using Autofac;
 using Velmora.Game.Framework;
 using Velmora.Game.GameStates;
+using Velmora.Game.Leagues;
 using Velmora.Game.Matches;
 
 namespace Velmora.Game.Composition;
@@ -35,7 +36,7 @@ public sealed class VelmoraGameStateMap : IGameStateMap
             [EGameState.FriendsReferralReward] = new ComingSoonGameState(EViewKey.FriendsReferralReward, "Navigation/Friends") { Parent = home },
             [EGameState.Shop] = new ComingSoonGameState(EViewKey.Shop, "Navigation/Shop") { Parent = home },
             [EGameState.Squad] = new SquadGameState { Parent = home },
-            [EGameState.QuickMatch] = new ComingSoonGameState(EViewKey.LeagueSelection, "Navigation/Leagues") { Parent = match },
+            [EGameState.QuickMatch] = new QuickMatchGameState { Parent = match },
             [EGameState.PreMatch] = new PreMatchGameState { Parent = match },
             [EGameState.FirstHalf] = new FirstHalfGameState { Parent = match },
             [EGameState.HalfTime] = new HalfTimeGameState { Parent = match },

@@ -77,12 +77,12 @@ public sealed partial class PlayerManager
     }
 
     /// <summary>
-    /// Saves the active squad; saves never overtake each other. When one fails, the player is told and gets the squad back that the server holds.
+    /// Saves a squad; saves never overtake each other. When one fails, the player is told and gets the squad back that the server holds.
     /// </summary>
-    public async Task<bool> UpdateSquadServer(bool refreshFootballers)
+    public async Task<bool> UpdateSquadServer(bool refreshFootballers, string? squadId = null)
     {
         var data = _data;
-        if (GetPlayerSquad()?.Id is not { } id) return false;
+        if (GetPlayerSquad(squadId)?.Id is not { } id) return false;
         bool isSaved;
         await _squadSave.WaitAsync();
         try

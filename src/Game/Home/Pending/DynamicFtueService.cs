@@ -8,5 +8,8 @@ public sealed class DynamicFtueService
 
     public bool CanTriggerCardUpgradeFtue => false;
 
+    /// <summary>The season of the tutorial that is being played.</summary>
+    public int CurrentSeason { get; set; }
+
     public Task FetchLastSeasonFinished() => Task.CompletedTask;
 }

@@ -39,7 +39,7 @@ public partial class SquadBuildingView
         drawer.Open();
     }
 
-    protected virtual void CloseDrawer()
+    public virtual void CloseDrawer()
     {
         if (CurrentOpenedPanel is not { } drawer) return;
         CurrentOpenedPanel = null;

@@ -72,7 +72,8 @@ public partial class SquadBuildingView
         _hasUnsavedDrop = false;
         if (!IsFullSquad) return true;
         var isSaved = false;
-        await Saving(async () => isSaved = await _player.UpdateSquadServer(refreshFootballers: true));
+        // when the screen closes, another squad may be the active one already
+        await Saving(async () => isSaved = await _player.UpdateSquadServer(refreshFootballers: true, Pitch.UserSquad?.Id));
         _squad.ClearSquadPreviewCache();
         return isSaved;
     }
