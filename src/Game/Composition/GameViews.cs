@@ -4,6 +4,7 @@ using Velmora.Game.Framework;
 using Velmora.Game.Home;
 using Velmora.Game.MatchScreens;
 using Velmora.Game.Rewards;
+using Velmora.Game.Seasons;
 using Velmora.Game.Squad;
 using Velmora.Game.Tutorial;
 using Velmora.Game.UI;
@@ -41,7 +42,7 @@ public static class GameViews
         new(EViewKey.VideoTransitionQuickMatch, EViewLayer.Foreground, Template.Of<VFXFootballTransitionView>()),
         new(EViewKey.SkillInspector, EViewLayer.Overlay, Template.Of<SkillInspectorView>()),
 
-        // a league's squad
+        // a league's squad and its season
         new(EViewKey.LeagueSquadBuilding, EViewLayer.Background, Template.Of<SquadBuildingView>()),
         new(EViewKey.QuickMatchExperience, EViewLayer.Background, Template.Of<QuickMatchView>()),
 
