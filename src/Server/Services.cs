@@ -1,6 +1,7 @@
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.DependencyInjection.Extensions;
 using Velmora.Server.Accounts;
+using Velmora.Server.Album;
 using Velmora.Server.Bundles;
 using Velmora.Server.Cards;
 using Velmora.Server.Changes;
@@ -32,7 +33,7 @@ static class Services
         typeof(BundleEndpoints), typeof(WebPages), typeof(Gallery),
         typeof(Tokens), typeof(AccountStore), typeof(AccountEndpoints), typeof(SignInAttempts),
         typeof(PlayerRows), typeof(PlayerMemory), typeof(Newcomers), typeof(Names), typeof(Progress),
-        typeof(CardRules), typeof(CardAnswers), typeof(Stamina),
+        typeof(CardRules), typeof(CardAnswers), typeof(Stamina), typeof(AlbumBoard),
         typeof(SquadRules), typeof(SquadAnswers), typeof(Discounts), typeof(TeamRating),
         typeof(Neighbourhood), typeof(MatchStore), typeof(Teams), typeof(Referee), typeof(Settlement), typeof(MatchXp),
         typeof(MatchEndpoint), typeof(MatchSockets), typeof(MatchTeller),

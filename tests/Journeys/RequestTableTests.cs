@@ -12,7 +12,7 @@ public class RequestTableTests
     /// <summary>Members that are rightly absent when there is nothing to tell.</summary>
     static readonly HashSet<string> Optional =
     [
-        "suspension", "injury", "collectionSetId", "chosenSkill", "ftueStaminaTutorialCompletedAt", "ftueCardSkillsTutorialCompletedAt",
+        "suspension", "injury", "collectionSetId", "setId", "chosenSkill", "ftueStaminaTutorialCompletedAt", "ftueCardSkillsTutorialCompletedAt",
         "startTime", "endTime", "upgradeRequirements", "footballerId", "otherClub", "expiryTime",
         "initialUnlockRequirement", "minimumClubLevel", "previousSeasonPoints", "seasonStatBoost"
     ];
@@ -101,6 +101,7 @@ public class RequestTableTests
             new SetLeagueRewardTrackAmountCheatQuery(0, 121),
             new SetClubProgressionTrackAmountCheatQuery(0),
             new RewindDailyRewardsClaimCheatQuery(24),
+            new PlaceCardToCollectionSetQuery(308, footballer.CardData.UserCardId),
             new GetFootballerQuery(footballer.FootballerId),
             new GetFootballerStaminaPriceQuery(footballer.FootballerId),
             new HealInjuryQuery("GEMS", footballer.FootballerId),

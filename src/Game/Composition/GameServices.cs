@@ -2,6 +2,7 @@ using Autofac;
 using Velmora.Game.Account;
 using Velmora.Game.App;
 using Velmora.Game.Cards;
+using Velmora.Game.Collection;
 using Velmora.Game.Framework;
 using Velmora.Game.GameStates;
 using Velmora.Game.Home;
@@ -48,6 +49,9 @@ public static class GameServices
         builder.Service<ShopOrders>();
         // seasons
         builder.Record<QuickMatchVisualConfig>();
+        // album
+        builder.Service<CollectionBoardService>().AutoActivate(); // it hears who asks for a set
+        builder.Service<CollectionRewards>();
 
         // bars and features
         builder.Service<BarsService>();

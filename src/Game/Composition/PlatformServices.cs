@@ -3,6 +3,7 @@ using Velmora.Game.Account;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Cards;
+using Velmora.Game.Collection;
 using Velmora.Game.Daily;
 using Velmora.Game.Framework;
 using Velmora.Game.GameStates;
@@ -96,12 +97,12 @@ public static class PlatformServices
         // cards
         builder.Service<MissingResources>();
         builder.Service<CardUpgradeService>();
+        builder.Service<CollectionService>();
 
         // rewards
         builder.Service<RewardsService>().AutoActivate(); // it hears of the sign-in
         builder.Service<PackOpening>();
         builder.Service<PackPreviews>();
-        builder.Service<CollectionsUtils>();
 
         // videos for rewards
         builder.Service<OwnVideos>().As<IRewardedVideos>();

@@ -10,6 +10,7 @@ using Avalonia.Metadata;
 [assembly: XmlnsDefinition("urn:velmora", "Velmora.Game.UI")]
 [assembly: XmlnsDefinition("urn:velmora", "Velmora.Game.Tutorial")]
 [assembly: XmlnsDefinition("urn:velmora", "Velmora.Game.Cards")]
+[assembly: XmlnsDefinition("urn:velmora", "Velmora.Game.Collection")]
 [assembly: XmlnsDefinition("urn:velmora", "Velmora.Game.Squad")]
 [assembly: XmlnsDefinition("urn:velmora", "Velmora.Game.Seasons")]
 [assembly: XmlnsDefinition("urn:velmora", "Velmora.Game.Matches")]

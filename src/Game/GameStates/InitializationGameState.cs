@@ -1,5 +1,6 @@
 using Velmora.Game.App;
 using Velmora.Game.Cards;
+using Velmora.Game.Collection;
 using Velmora.Game.Framework;
 using Velmora.Game.Squad;
 
@@ -15,6 +16,7 @@ public sealed class InitializationGameState : VelmoraGameState
     [Inject] readonly PerformanceMonitor _monitor = null!;
     [Inject] readonly CardUpgradeService _upgrades = null!;
     [Inject] readonly SquadService _squadService = null!;
+    [Inject] readonly CollectionService _collection = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
     [Inject] readonly HapticManager _haptics = null!;
     [Inject] readonly ContentCatalogue _catalogue = null!;
@@ -29,7 +31,7 @@ public sealed class InitializationGameState : VelmoraGameState
         _haptics.LoadHapticBank(AudrelHapticExtentions.HAPTICBANKS.HB_GLOBAL);
         var mainScene = new ChangeSceneCommandAsync(MainScene.Key, _catalogue, _instantiator, _stage);
         mainScene.OnProgressUpdated += _progress.UpdateCurrentStepProgress;
-        return Task.WhenAll(mainScene.ExecuteAsync(CancellationToken.None), _squadService.Initialize(), _upgrades.Initialize());
+        return Task.WhenAll(mainScene.ExecuteAsync(CancellationToken.None), _squadService.Initialize(), _upgrades.Initialize(), _collection.Initialize());
     }
 
     protected override async Task OnEnterAsync(CancellationToken token)

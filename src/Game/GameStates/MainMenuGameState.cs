@@ -1,5 +1,6 @@
 using Velmora.Game.App;
 using Velmora.Game.Cards;
+using Velmora.Game.Collection;
 using Velmora.Game.Framework;
 using Velmora.Game.Home;
 using Velmora.Game.Leagues;
@@ -29,6 +30,7 @@ public sealed class MainMenuGameState : VelmoraGameState
     [Inject] readonly InitializationProgressDataNotifier _progress = null!;
     [Inject] readonly PerformanceMonitor _monitor = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
+    [Inject] readonly CollectionService _collection = null!;
     [Inject] readonly ScreenUtility _screen = null!;
     [Inject] readonly AnnouncementService _announcements = null!;
     [Inject] readonly ShopService _shop = null!;
@@ -98,6 +100,7 @@ public sealed class MainMenuGameState : VelmoraGameState
         }
         _pendingRewards = _rewards.UpdatePendingRewards();
         Detached.Run(_player.UpdateGlobalRanking);
+        Detached.Run(_collection.Fetch);
         Detached.Run(_upgrades.FetchDiscountedCards);
         Detached.Run(_leaderboards.FetchAllLeaderboards);
         Detached.Run(() => _drills.GetLatest(forceUpdate: true, doAutoClaimReward: true));

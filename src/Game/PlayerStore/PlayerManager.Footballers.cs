@@ -16,10 +16,6 @@ public sealed partial class PlayerManager
     /// <summary>One card of each footballer and edition.</summary>
     public IReadOnlyList<UserFootballer> NoDuplicateUserFootballers => DataUtil.RemoveDuplicates(_data.Footballers);
 
-    /// <summary>The cards that each collection set could still take, under the set's id.</summary>
-    public IReadOnlyDictionary<int, List<UserFootballer>> PossibleUserFootballersBySet =>
-        DataUtil.BuildPossibleUserFootballerBySetDictionary(NoDuplicateUserFootballers);
-
     /// <summary>New cards are on their way: who needs them waits until this is over.</summary>
     public bool IsRefreshPlayerReserveInProgress => _reserveRefresh.CurrentCount == 0;
 

@@ -1,3 +1,4 @@
+using Velmora.Server.Album;
 using Velmora.Server.Content;
 using Velmora.Server.GraphQl;
 using Velmora.Server.Pictures;
@@ -6,9 +7,25 @@ using Velmora.Server.Players;
 namespace Velmora.Server.Cards;
 
 /// <summary>Cards as clients get them.</summary>
-sealed class CardAnswers(World world, CardRules rules, Stamina stamina, GameServerOptions options)
+sealed class CardAnswers(World world, CardRules rules, Stamina stamina, AlbumBoard album, GameServerOptions options)
 {
-    public object Footballer(OwnedCard card)
+    public object Footballer(Player owner, OwnedCard card) => Footballers(owner, [card]).Single();
+
+    public object Card(Player owner, OwnedCard card) => Cards(owner, [card]).Single();
+
+    public IEnumerable<object> Footballers(Player owner, IEnumerable<OwnedCard> cards)
+    {
+        var openSets = album.OpenSets(owner.Cards);
+        return cards.Select(card => Footballer(card, openSets(card.Footballer)));
+    }
+
+    public IEnumerable<object> Cards(Player owner, IEnumerable<OwnedCard> cards)
+    {
+        var openSets = album.OpenSets(owner.Cards);
+        return cards.Select(card => Card(card, openSets(card.Footballer)));
+    }
+
+    object Footballer(OwnedCard card, int[] openSets)
     {
         var now = options.Clock.GetUtcNow();
         var left = stamina.Of(card, now);
@@ -26,11 +43,11 @@ sealed class CardAnswers(World world, CardRules rules, Stamina stamina, GameServ
                     ? new { eventTime = injury.From, expiration = injury.Until, refillPrices = stamina.HealPrices }
                     : null,
             },
-            cardData = Card(card),
+            cardData = Card(card, openSets),
         };
     }
 
-    public object Card(OwnedCard card)
+    object Card(OwnedCard card, int[] openSets)
     {
         var footballer = world.Footballer(card.Footballer);
         return new
@@ -46,8 +63,8 @@ sealed class CardAnswers(World world, CardRules rules, Stamina stamina, GameServ
             serialNumber = footballer.Id.ToString(),
             primaryPitchArea = footballer.Area,
             secondaryPitchAreas = footballer.Others,
-            applicableCollectionSetIds = Array.Empty<int>(),
-            collectionSetId = (int?)null,
+            applicableCollectionSetIds = openSets,
+            collectionSetId = card.Set,
             headshotSource = Headshot(footballer),
             proRataStats = rules.Stats(card),
             boostStats = rules.Boosts(card),

@@ -46,7 +46,7 @@ sealed class CardOperations(World world, CardRules rules, CardAnswers answers, D
         card.Xp += rules.MissingXp(card);
         rules.Raise(card, input.SkillSelectionId);
         transaction.Announce(new CardUpgraded(player, card));
-        return answers.Card(card);
+        return answers.Card(player, card);
     }
 
     FastPrice Price(Player player, OwnedCard card) => new(Currency.Gems, rules.GemsForXp(card), discounts.Coins(player, card));

@@ -14,16 +14,16 @@ sealed class FootballerOperations(World world, SquadRules squads, CardAnswers an
     public sealed record HealInput(string CurrencyType, string FootballerId);
 
     [Query("footballers.userFootballers")]
-    public object All(Player player) => player.Cards.Select(answers.Footballer);
+    public object All(Player player) => answers.Footballers(player, player.Cards);
 
     [Query("footballers.getFootballer")]
-    public object One(Player player, string footballerId) => answers.Footballer(Find(player, footballerId));
+    public object One(Player player, string footballerId) => answers.Footballer(player, Find(player, footballerId));
 
     [Query("footballers.getFootballers")]
     public object OfSquad(Player player, SquadInput input)
     {
         var (owner, squad) = opponents.Visible(player, input.SquadId);
-        return SquadRules.Cards(owner, squad.Roster).Select(answers.Footballer);
+        return answers.Footballers(owner, SquadRules.Cards(owner, squad.Roster));
     }
 
     /// <summary>Which of the player's cards would help to activate the traits.</summary>

@@ -1,4 +1,5 @@
 using System.Text.Json.Serialization;
+using Velmora.Server.Album;
 using Velmora.Server.Content;
 using Velmora.Server.Leagues;
 using Velmora.Server.Matches;
@@ -41,6 +42,7 @@ public sealed class Player
 
     /// <summary>Those that are open to him. See <see cref="LeagueEntries"/>.</summary>
     public List<PlayerLeague> Leagues { get; init; } = [];
+    public AlbumProgress Album { get; init; } = new();
     public MatchTicket? MatchTicket { get; set; }
     public LatestMatch? LatestMatch { get; set; }
 
@@ -102,6 +104,9 @@ public sealed record OwnedCard
     public double Stamina { get; set; } = 100;
     public DateTimeOffset StaminaAt { get; set; }
     public Injury? Injury { get; set; }
+
+    /// <summary>The set of the album in which it lies. It still plays, but must not be sold or given away.</summary>
+    public int? Set { get; set; }
 
     public bool IsInjured(DateTimeOffset now) => Injury?.Until > now;
 

@@ -12,6 +12,9 @@ static class BundleKind
     /// <summary>The id of the event.</summary>
     public const string VersusEvent = "DUELO_XEVENT", RotatingEvent = "ROTATING_EVENT_REWARD";
 
+    /// <summary>The id of the tile: a set's, or a flower's.</summary>
+    public const string Album = "COLLECTION_REWARD";
+
     /// <summary>The id of the match.</summary>
     public const string Match = "MATCH_REWARDS";
 

@@ -24,17 +24,17 @@ sealed class RewardAnswers(CardAnswers cards)
         rewards = bundle.Rewards.Select(reward => new { id = reward.Id, bundleId = bundle.Id, claimed = false, reward = Promised(reward.Kind, reward.Value) }),
     };
 
-    public object Redeemed(string bundleId, GivenReward given) => new
+    public object Redeemed(Player player, string bundleId, GivenReward given) => new
     {
         id = given.Reward.Id,
         bundleId,
         rewardKind = given.Reward.Kind,
-        redeemedRewardValue = given.Cards is { } drawn ? Pack(drawn)
+        redeemedRewardValue = given.Cards is { } drawn ? Pack(player, drawn)
             : ValueOf(given.Reward.Kind, given.Reward.Value) is var value && value is RewardAmount ? new RewardAmount(given.Amount)
             : value,
     };
 
-    public object Pack(IEnumerable<OwnedCard> drawn) => new PackCards(drawn.Select(cards.Card));
+    public object Pack(Player player, IEnumerable<OwnedCard> drawn) => new PackCards(cards.Cards(player, drawn));
 
     static object ValueOf(string kind, string value)
     {

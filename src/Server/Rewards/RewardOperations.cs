@@ -20,14 +20,14 @@ sealed class RewardOperations(World world, RewardGiver rewards, RewardAnswers an
 
     [Mutation("user.redeemRewardBundle")]
     public object RedeemBundle(Transaction transaction, Player player, BundleInput input) =>
-        rewards.Redeem(transaction, player, input.BundleId).Select(given => answers.Redeemed(input.BundleId, given));
+        rewards.Redeem(transaction, player, input.BundleId).Select(given => answers.Redeemed(player, input.BundleId, given));
 
     /// <summary>Asked again for one of the last packs, it tells the same cards.</summary>
     [Mutation("cards.redeemPack")]
     public object RedeemPack(Transaction transaction, Player player, PackInput input)
     {
         var opened = player.OpenedPacks.Find(pack => pack.Id == input.PackId) ?? Open(transaction, player, input.PackId);
-        return answers.Pack(player.Cards.Where(card => opened.Cards.Contains(card.Id)));
+        return answers.Pack(player, player.Cards.Where(card => opened.Cards.Contains(card.Id)));
     }
 
     [Mutation("user.redeemCode")]
@@ -41,7 +41,7 @@ sealed class RewardOperations(World world, RewardGiver rewards, RewardAnswers an
             throw new Refusal("User has reached maximum number of redemptions");
         player.UsedCodes.Add(code.Code);
         var bundle = rewards.Promise(player, BundleKind.PromoCode, code.Code, code.Gives);
-        return answers.Redeemed(bundle.Id, rewards.Redeem(transaction, player, bundle.Id)[0]);
+        return answers.Redeemed(player, bundle.Id, rewards.Redeem(transaction, player, bundle.Id)[0]);
     }
 
     OpenedPack Open(Transaction transaction, Player player, string packId)

@@ -26,7 +26,7 @@ public sealed class TabBarViewTests
         services.RegisterInstance(_bus);
         services.RegisterInstance(_shop).ExternallyOwned();
         services.RegisterInstance(new PlayerManager(null!, null!, null!, null!, null!, null!, null!, null!, _bus));
-        services.RegisterInstance(new CollectionsUtils());
+        services.RegisterInstance(new CollectionService(null!, null!, null!, null!, _bus));
         services.RegisterInstance(new SupportSdkEventsListener());
         services.RegisterInstance(new SocialViews(null!, _states));
         services.RegisterInstance(new DesktopService(null!, null!));

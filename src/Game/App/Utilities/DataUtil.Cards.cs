@@ -59,10 +59,11 @@ public static partial class DataUtil
     public static void RemoveSpecificDuplicates(List<UserFootballer> footballers, UserFootballer footballerToRemove) =>
         footballers.RemoveAll(footballer => AreFootballersDuplicates(footballer, footballerToRemove));
 
-    /// <summary>The cards that each collection set could still take.</summary>
-    public static Dictionary<int, List<UserFootballer>> BuildPossibleUserFootballerBySetDictionary(IEnumerable<UserFootballer> footballers) =>
-        footballers.Where(footballer => footballer.CardData.CollectionSetId == null)
-            .SelectMany(footballer => footballer.CardData.ApplicableCollectionSetIds, (footballer, set) => (footballer, set))
-            .GroupBy(fit => fit.set, fit => fit.footballer)
-            .ToDictionary(fits => fits.Key, fits => fits.ToList());
+    /// <summary>The card that a set asks for by name, to be shown and to be compared with owned ones.</summary>
+    public static UserFootballer ParseCollectionSpecificPlayerInFootballerData(TalentScoutCardData wanted)
+    {
+        var card = wanted.ConvertToCardData();
+        (card.UserCardId, card.Rarity, card.Player.Id, card.Player.Country) = (wanted.Id, wanted.Rarity.ToUpperInvariant(), wanted.PlayerId, wanted.LeagueCountry);
+        return new() { FootballerId = wanted.Id, CardData = card };
+    }
 }

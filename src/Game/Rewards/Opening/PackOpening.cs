@@ -1,14 +1,14 @@
 using Avalonia.Controls;
 using Velmora.Game.Backend;
+using Velmora.Game.Collection;
 using Velmora.Game.Framework;
-using Velmora.Game.Home;
 using Velmora.Game.PlayerStore;
 
 namespace Velmora.Game.Rewards;
 
 /// <summary>The opening of a pack from end to end: the cards one by one with the best last, then all side by side.</summary>
 public sealed class PackOpening(
-    PlayerManager player, ClientGameStateService clientState, CollectionsUtils collections, PreferenceStore preferences,
+    PlayerManager player, ClientGameStateService clientState, CollectionService collections, PreferenceStore preferences,
     IViewService views, ISceneObjectInstantiator instantiator, Bus bus)
 {
     const string StarAreaKey = "STAR_CHOSEN_AREA_TYPE";

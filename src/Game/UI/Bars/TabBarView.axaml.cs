@@ -1,6 +1,7 @@
 using Avalonia.Controls;
 using R3;
 using Velmora.Game.App;
+using Velmora.Game.Collection;
 using Velmora.Game.Framework;
 using Velmora.Game.Home;
 using Velmora.Game.PlayerStore;
@@ -20,7 +21,7 @@ public partial class TabBarView : BarView
     [Inject] readonly BarsService _bars = null!;
     [Inject] readonly PlayerManager _player = null!;
     [Inject] readonly ShopService _shop = null!;
-    [Inject] readonly CollectionsUtils _collections = null!;
+    [Inject] readonly CollectionService _collections = null!;
     [Inject] readonly SupportSdkEventsListener _support = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
     [Inject] readonly Bus _bus = null!;
@@ -46,6 +47,7 @@ public partial class TabBarView : BarView
         Hear<TransactionTakingPlaceEvent>(OnTransaction);
         Hear<ShopDailyRewardStatusChangedEvent>(_ => SetShopButtonNotification());
         Hear<PlayerReserveUpdatedEvent>(_ => SetCollectionNotification());
+        Hear<CollectionFetchedEvent>(_ => SetCollectionNotification());
         _support.OnMessageUnread += OnSupportMessageUnread;
         CloseCancellationToken.Register(() => _support.OnMessageUnread -= OnSupportMessageUnread);
         if (_support.MessageUnreadCount > 0) OnSupportMessageUnread();
