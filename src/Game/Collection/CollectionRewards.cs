@@ -12,9 +12,6 @@ public sealed class CollectionRewards(
 {
     const string BundleKind = "COLLECTION_REWARD";
 
-    /// <summary>Seconds for which the wallet shows: the flight into it, and a look at the new amount.</summary>
-    const double WalletStay = 3;
-
     static readonly Point MiddleOfStage = new(720, 1280);
 
     Task _pendingRefresh = Task.CompletedTask;
@@ -97,28 +94,13 @@ public sealed class CollectionRewards(
         }
     }
 
-    /// <summary>The album has no top bar: the wallet comes for the flight.</summary>
     async Task<ClaimResult> ClaimIntoWallet(string bundleId, Point from)
     {
-        var wallet = new Bag();
-        bars.TopBarState.Borrow(BarsState.CardInspector).AddTo(wallet);
-        bars.TopBarInteractivity.Borrow(false).AddTo(wallet);
-        bars.TopBarVisibility.Borrow(true).AddTo(wallet);
         views.TryGetView(EViewKey.TopBar, out var topBar);
         topBar?.SetOverlay();
-        try
-        {
-            return await rewards.ClaimReward(bundleId, flyingCurrencyPosition: from);
-        }
-        finally
-        {
-            Detached.Run(async () =>
-            {
-                await frames.Delay(WalletStay);
-                wallet.Dispose();
-                topBar?.SetScreenSpaceCamera();
-            });
-        }
+        var result = await rewards.ClaimReward(bundleId, flyingCurrencyPosition: from, animCurrencyCallback: () => topBar?.SetScreenSpaceCamera());
+        if (!result.Success) topBar?.SetScreenSpaceCamera();
+        return result;
     }
 
     void Report(int tileId, IReadOnlyList<Bundle> given)
