@@ -12,6 +12,7 @@ using Velmora.Server.Matches;
 using Velmora.Server.Pages;
 using Velmora.Server.Pictures;
 using Velmora.Server.Players;
+using Velmora.Server.Shop;
 using Velmora.Server.Storage;
 
 namespace Velmora.Server;
@@ -87,6 +88,7 @@ public sealed class GameServer : IAsyncDisposable
             await pictures.Value.Find($"{http.Part("kind")}/{http.Part("name")}") is { } file ? Results.File(file, "image/png") : Results.NotFound());
         web.Get(AccountDeletion.Path, http => Get<AccountDeletion>().Ask(http.Request));
         web.Post(AccountDeletion.Path, http => Get<AccountDeletion>().Delete(http.Request));
+        web.Post(Videos.Path, http => Get<Videos>().Watched(http.Request));
         Get<AccountEndpoints>().Map(web);
         Get<BundleEndpoints>().Map(web);
         Get<WebPages>().Map(web);

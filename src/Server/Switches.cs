@@ -19,6 +19,9 @@ public sealed class Switches
     /// <summary>Off, new players come home without a pack to open first.</summary>
     public bool WelcomePack { get; set; } = true;
 
+    /// <summary>Off, no offer of two teams greets a player who comes home.</summary>
+    public bool TwoTeamOffers { get; set; } = true;
+
     public MatchSwitches Match { get; } = new();
 
     /// <summary>Answers nobody, as if the server were gone.</summary>

@@ -112,14 +112,14 @@ public static class Check
     static IEnumerable<string> Shop(World w)
     {
         var packs = w.Shop.Packs;
-        var coinsPerGem = w.Shop.Coins.Max(c => c.Coins / (double)c.Price);
+        var coinsPerGem = w.Shop.Coins.Max(c => c.Count / (double)c.Price);
         foreach (var key in Twice([.. packs.Select(p => p.Key)]))
             yield return $"The pack {key} is given twice.";
         foreach (var pack in packs)
         {
             if (pack.Key != pack.Key.ToLowerInvariant() || (pack.Sold != "never" && (pack.Price <= 0 || pack.Currency is null)))
                 yield return $"{pack.Key}: lower case, and a price when it is sold.";
-            if (pack.League is { } id && w.Leagues.All(l => l.Id != id || l.Pack != pack.Key))
+            if (pack.League is { } id && w.Leagues.All(l => l.Id != id || (l.Pack != pack.Key && pack.Currency != "GEMS")))
                 yield return $"{pack.Key}: league {id} doesn't know it.";
             foreach (var slot in pack.Slots)
             {
@@ -134,6 +134,9 @@ public static class Check
             if (pack.Sold is not ("never" or "tutorial") && worth > price * 0.6)
                 yield return $"{pack.Key}: its cards sell for {worth:0} coins, a money machine at {price:0}.";
         }
+        foreach (var offer in w.Shop.Offers.Turns.Concat(w.Shop.TwoTeams.Turns.SelectMany(teams => teams).Select(team => team.Offer)))
+            if (packs.All(p => p.Key != offer.Pack) || offer.Price <= (offer.Currency == "GEMS" ? offer.Gems : offer.Coins))
+                yield return $"The offer of {offer.Pack}: a known pack, and a price above what it gives back.";
         foreach (var kind in packs.Where(p => p.Sold == "always" && p.Of is null && p.Slots.Sum(s => s.Cards) == 5).OrderBy(p => p.Price).GroupBy(p => p.Currency))
             foreach (var (cheap, dear) in kind.Zip(kind.Skip(1)))
                 if (Mean(w, cheap) >= Mean(w, dear))

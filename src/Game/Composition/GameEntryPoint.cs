@@ -2,6 +2,7 @@ using Autofac;
 using Velmora.Game.App;
 using Velmora.Game.GameStates;
 using Velmora.Game.Home;
+using Velmora.Game.Shop;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.Composition;
@@ -15,10 +16,12 @@ public sealed class GameEntryPoint(
     VelmoraApplicationErrorService errors,
     InternetWatcherService internet,
     AnnouncementService announcements,
+    AdsService ads,
     PreloaderScreenController preloader)
 {
     public async Task StartAsync(CancellationToken token)
     {
+        ads.Init();
         context.SetDefaultContainer(scope);
         states.PreloaderScreenController = preloader;
         errors.Initialize();

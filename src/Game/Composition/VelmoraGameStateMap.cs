@@ -15,6 +15,7 @@ public sealed class VelmoraGameStateMap : IGameStateMap
     {
         var initialization = new InitializationGameState { Container = game };
         var home = new HomeGameState { Parent = initialization };
+        var market = new MarketSectionGameState { Parent = home };
         var match = new MatchGameState { Parent = home };
         _states = new()
         {
@@ -29,12 +30,13 @@ public sealed class VelmoraGameStateMap : IGameStateMap
             [EGameState.PlayerProfile] = new ComingSoonGameState(EViewKey.PlayerProfile, "Navigation/Profile") { Parent = home },
             [EGameState.ClubProgression] = new ComingSoonGameState(EViewKey.ClubProgression, "ClubProgression/Title") { Parent = home },
             [EGameState.Collection] = new CollectionGameState { Parent = home },
-            [EGameState.SquadCollection] = new SquadCollectionGameState { Parent = home },
+            [EGameState.SquadCollection] = new SquadCollectionGameState { Parent = market },
+            [EGameState.TransferMarket] = new TransferMarketGameState { Parent = market },
             [EGameState.Settings] = new SettingsGameState { Parent = home },
             [EGameState.Division] = new ComingSoonGameState(EViewKey.Division, "GlobalRankingMenu/Title") { Parent = home },
             [EGameState.Explore] = new ComingSoonGameState(EViewKey.ExploreProfiles, "Social/Profile/Explore_Title") { Parent = home },
             [EGameState.FriendsReferralReward] = new ComingSoonGameState(EViewKey.FriendsReferralReward, "Navigation/Friends") { Parent = home },
-            [EGameState.Shop] = new ComingSoonGameState(EViewKey.Shop, "Navigation/Shop") { Parent = home },
+            [EGameState.Shop] = new ShopGameState { Parent = market },
             [EGameState.Squad] = new SquadGameState { Parent = home },
             [EGameState.QuickMatch] = new QuickMatchGameState { Parent = match },
             [EGameState.PreMatch] = new PreMatchGameState { Parent = match },

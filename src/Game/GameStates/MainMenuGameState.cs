@@ -50,7 +50,7 @@ public sealed class MainMenuGameState : VelmoraGameState
 
     protected override async Task OnLoadAsync(CancellationToken token)
     {
-        var offers = Task.CompletedTask;
+        var offers = _shop.HasSpecialOffers ? Task.CompletedTask : _shop.GetLatest(forceUpdate: true, token);
         await _views.ShowViewAsync(EViewKey.InGameLoading, token);
         _monitor.StartLoadingRecord(PerformanceMonitor.MainMenuGameStateOnLoad);
         _progress.UpdateCurrentStepProgress(0);

@@ -76,6 +76,15 @@ public sealed partial class ShopService
             Pressing = sold.BoostedPressing - stats.Pressing ?? 0,
             Possession = sold.BoostedPossession - stats.Possession ?? 0,
         };
+        // a card's numbers are drawn with its boosts in them
+        card.Stats = new()
+        {
+            OverallRating = card.OverallRating = sold.BoostedRating ?? stats.OverallRating,
+            Attack = sold.BoostedAttack ?? stats.Attack,
+            Defense = sold.BoostedDefense ?? stats.Defense,
+            Pressing = sold.BoostedPressing ?? stats.Pressing,
+            Possession = sold.BoostedPossession ?? stats.Possession,
+        };
         card.ApplicableCollectionSetIds = collections?.SetsOf(sold.Id, entry.Id) ?? [];
         if (_player.GetFootballerByCardId(entry.Id) is { } owned) card.SkillStats = owned.CardData.SkillStats;
         return footballer;

@@ -73,8 +73,9 @@ sealed class CardAnswers(World world, CardRules rules, Stamina stamina, AlbumBoa
         };
     }
 
-    /// <summary>A card that nobody owns yet.</summary>
-    public object Card(Footballer footballer) => new
+    /// <summary>A card that nobody owns yet, or one that the shop would buy.</summary>
+    /// <param name="boosted">The numbers of an owned card at its level.</param>
+    public object Card(Footballer footballer, CardStats? boosted = null) => new
     {
         id = footballer.Id.ToString(),
         playerId = footballer.Id.ToString(),
@@ -92,6 +93,11 @@ sealed class CardAnswers(World world, CardRules rules, Stamina stamina, AlbumBoa
         template = footballer.Edition,
         price = world.Shop.Sell[footballer.Rarity],
         proRataStats = CardRules.Plain(footballer),
+        boosted_rating = boosted?.OverallRating,
+        boosted_attack = boosted?.Attack,
+        boosted_defense = boosted?.Defense,
+        boosted_pressing = boosted?.Pressing,
+        boosted_possession = boosted?.Possession,
         headshotSource = Headshot(footballer),
         player = Person(footballer),
     };

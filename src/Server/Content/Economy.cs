@@ -36,6 +36,9 @@ public sealed record InjuryRules(float ChancePerMatch, int[] Hours, CarePrice He
 
 public sealed record FreeGems(int Hours, int Gems);
 
+/// <param name="Daily">How many are rewarded in a day.</param>
+public sealed record Video(int Daily, string Kind, int Value);
+
 /// <summary>Rewards for reaching a number of points.</summary>
 public sealed record Milestone(int Points, Reward[] Gives);
 
@@ -55,7 +58,7 @@ public sealed record Scout(Milestone[] Track);
 /// <param name="HighlightXp">More XP for each card, for the highlights of a match.</param>
 public sealed record Economy(
     int Year, Start Start, ByResult<Pay> Match, ByResult<Pay> LeagueMatch, StaminaRules Stamina, InjuryRules Injury, Dictionary<string, int> Features,
-    FreeGems FreeGems, Reward[][] Streak, Drills Drills, Division[] Divisions, Scout Scout, ByResult<int> DivisionPoints, Dictionary<string, int> HighlightXp);
+    FreeGems FreeGems, Dictionary<string, Video> Videos, Reward[][] Streak, Drills Drills, Division[] Divisions, Scout Scout, ByResult<int> DivisionPoints, Dictionary<string, int> HighlightXp);
 
 /// <param name="Supporters">How many it takes.</param>
 public sealed record ClubLevel(int Level, int Supporters, Reward Reward);

@@ -63,6 +63,7 @@ public sealed class World
 
     public bool HasStamina => (bool)Experiments["staminaInjuryExperiment"]!["staminaEnabled"]!;
     public bool HasInjuries => (bool)Experiments["staminaInjuryExperiment"]!["injuryEnabled"]!;
+    public bool HasVideos => (bool)Experiments["iaaExperiment"]!["iaaEnabled"]!;
     public bool HasTutorial => (bool)Experiments["ftueExperiment"]!["ftueEnabled"]!;
 
     public IEnumerable<League> Leagues => Ladder.Regions.SelectMany(r => r.Leagues);

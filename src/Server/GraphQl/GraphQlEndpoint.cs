@@ -83,7 +83,7 @@ sealed class GraphQlEndpoint(IEnumerable<IOperations> groups, PlayerStore player
         return buffer.WrittenSpan.ToArray();
     }
 
-    static byte[] Errors(Refusal refusal) => JsonSerializer.SerializeToUtf8Bytes(new
+    public static byte[] Errors(Refusal refusal) => JsonSerializer.SerializeToUtf8Bytes(new
     {
         errors = new[] { new { message = refusal.Message, extensions = new { error_codes = refusal.Code is { } code ? [code] : Array.Empty<string>(), client_error = refusal.Message } } },
     });

@@ -4,6 +4,7 @@ using Velmora.Server.Content;
 using Velmora.Server.Leagues;
 using Velmora.Server.Matches;
 using Velmora.Server.Rewards;
+using Velmora.Server.Shop;
 
 namespace Velmora.Server.Players;
 
@@ -36,6 +37,7 @@ public sealed class Player
     /// <summary>What waits to be claimed, the oldest first. See <see cref="RewardGiver"/>.</summary>
     public List<RewardBundle> Bundles { get; init; } = [];
     public List<OpenedPack> OpenedPacks { get; init; } = [];
+    public Customer Shop { get; init; } = new();
 
     /// <summary>The leagues, tiers and boosts that were claimed.</summary>
     public List<BundledReward> Unlocks { get; init; } = [];

@@ -30,6 +30,9 @@ static class BundleKind
     /// <summary>The key of a pack that is paid and still closed.</summary>
     public const string Shop = "SHOP_REWARDS";
 
+    /// <summary>The video's placement.</summary>
+    public const string Video = "REWARDED_VIDEO";
+
     /// <summary>The code. Such a bundle never waits.</summary>
     public const string PromoCode = "PROMO_CODE";
 }

@@ -5,6 +5,7 @@ using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
 using Velmora.Game.GameStates;
+using Velmora.Game.Shop;
 
 namespace Velmora.Game.Home;
 
@@ -24,6 +25,7 @@ public sealed class AnnouncementService : IDisposable
     readonly AuthenticationManager _authentication;
     readonly IGameStateService _states;
     readonly IViewService _views;
+    readonly ShopService _shop;
     readonly VersionGate _gate;
     readonly DeeplinkConfig _links;
     readonly DateTimeUtil _time;
@@ -43,13 +45,14 @@ public sealed class AnnouncementService : IDisposable
 
     public AnnouncementService(
         RemoteConfigService remoteConfig, ClientGameStateService clientState, AuthenticationManager authentication, IGameStateService states,
-        IViewService views, VersionGate gate, DeeplinkConfig links, DateTimeUtil time, Frames frames, VersionInfo version, Bus bus)
+        IViewService views, ShopService shop, VersionGate gate, DeeplinkConfig links, DateTimeUtil time, Frames frames, VersionInfo version, Bus bus)
     {
         _remoteConfig = remoteConfig;
         _clientState = clientState;
         _authentication = authentication;
         _states = states;
         _views = views;
+        _shop = shop;
         _gate = gate;
         _links = links;
         _time = time;
@@ -65,9 +68,6 @@ public sealed class AnnouncementService : IDisposable
 
     /// <summary>The server has told what it announces, or has had its time to do so.</summary>
     public bool IsInitialRemoteConfigFetched { get; private set; }
-
-    /// <summary>Tells whether a pack is on special offer.</summary>
-    public Func<string, bool> IsOfferActive { get; set; } = _ => false;
 
     public void Initialize() => Detached.Run(KeepUpToDate);
 
@@ -204,6 +204,8 @@ public sealed class AnnouncementService : IDisposable
         popup.IsCurrent(_time.GetServerTime(), _version)
         && (popup.IsBlocking || !(popup.OncePerDay ? HasBeenSeenToday(popup) : popup.AppearOnce && HasBeenSeen(popup)))
         && (string.IsNullOrEmpty(popup.CardPackMachineName) || IsOfferActive(popup.CardPackMachineName));
+
+    bool IsOfferActive(string cardPackMachineName) => _shop.SpecialOffersPackShop.Any(offer => offer.PackContent.MachineName == cardPackMachineName);
 
     bool HasBeenSeen(PopupData popup) => _seen.ContainsKey(popup.UniqueID);
 

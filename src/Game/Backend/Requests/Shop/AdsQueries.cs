@@ -28,8 +28,7 @@ public sealed class AvailableRewardedVideo
 }
 
 /// <summary>A video was watched to its end: the server lets its reward wait. Answers with the id of that bundle.</summary>
-/// <param name="viewId">One showing is counted once.</param>
-public sealed class PostVideoWatchedRequest(string adUnitId, string viewId) : BackendRequest<string>
+public sealed class PostVideoWatchedRequest(string adUnitId) : BackendRequest<string>
 {
     public override string ResultPath => "bundleId";
 
@@ -37,5 +36,5 @@ public sealed class PostVideoWatchedRequest(string adUnitId, string viewId) : Ba
 
     public override string GetUrl(BackEndEndpoint endpoint) => endpoint.PlatformUrl + "videos/watched";
 
-    public override string GetBody() => BackendJson.Write(new { adUnitId, viewId });
+    public override string GetBody() => BackendJson.Write(new { adUnitId });
 }

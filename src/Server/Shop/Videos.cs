@@ -1,0 +1,69 @@
+using System.Text.Json;
+using Microsoft.AspNetCore.Http;
+using Velmora.Server.Accounts;
+using Velmora.Server.Changes;
+using Velmora.Server.Content;
+using Velmora.Server.GraphQl;
+using Velmora.Server.Players;
+using Velmora.Server.Rewards;
+
+namespace Velmora.Server.Shop;
+
+/// <summary>Rewards for watching a video, a few times a day. The client's word that it was watched is all there is, so the limit is the guard.</summary>
+sealed class Videos(World world, RewardGiver rewards, Transactions transactions, KeptAnswers kept, Tokens tokens, TimeProvider clock) : IOperations
+{
+    public const string Path = "/videos/watched";
+
+    sealed record Viewing(string? AdUnitId);
+
+    /// <summary>A placement's name is also that of its video.</summary>
+    [Query("ads.availableRewardedVideos")]
+    public object Available(Player player)
+    {
+        var now = clock.GetUtcNow();
+        return world.Economy.Videos.Keys.Select(placement => new
+        {
+            isActive = Prize(placement) is not null,
+            remainingDailyRewards = Left(player, placement, now),
+            placementId = placement,
+            adUnitId = placement,
+            nextRewardResetOn = Days.Tomorrow(now),
+            pendingUserRewardBundleIds = player.Bundles.Where(bundle => bundle.Kind == BundleKind.Video && bundle.Source == placement).Select(bundle => bundle.Id),
+            rewards = Prize(placement) is { } prize ? [RewardAnswers.Promised(prize.Kind, prize.Value)] : Array.Empty<object>(),
+        });
+    }
+
+    public async Task<IResult> Watched(HttpRequest request)
+    {
+        byte[] answer;
+        try
+        {
+            var body = await request.ReadBody();
+            var id = tokens.PlayerOf(request.Headers.Authorization) ?? throw new Refusal("Sign in first.", "unauthenticated");
+            var placement = Routes.Parse<Viewing>(body)?.AdUnitId ?? "";
+            var requestId = (string?)request.Headers["X-Request-Id"];
+            answer = await transactions.Run(transaction => kept.Once(id, requestId, body, transaction.Now, () =>
+                JsonSerializer.SerializeToUtf8Bytes(new { data = new { bundleId = Count(transaction.Player(id), placement, transaction.Now) } })));
+        }
+        catch (Refusal refusal)
+        {
+            answer = GraphQlEndpoint.Errors(refusal);
+        }
+        return Results.Bytes(answer, "application/json; charset=utf-8");
+    }
+
+    string Count(Player player, string placement, DateTimeOffset now)
+    {
+        if (Left(player, placement, now) <= 0)
+            throw new Refusal("This video brings nothing more today.", "sold_out");
+        player.Shop.Take($"video/{placement}", now, Days.Tomorrow(now));
+        return rewards.Promise(player, BundleKind.Video, placement, Prize(placement)!).Id;
+    }
+
+    int Left(Player player, string placement, DateTimeOffset now) =>
+        Prize(placement) is null ? 0 : world.Economy.Videos[placement].Daily - player.Shop.Count($"video/{placement}", now);
+
+    /// <summary>Null where the prize belongs to a feature that the server doesn't have.</summary>
+    Reward? Prize(string placement) =>
+        world.HasVideos && world.Economy.Videos.GetValueOrDefault(placement) is { } video && Currency.Money.Contains(video.Kind) ? new(video.Kind, $"{video.Value}") : null;
+}
