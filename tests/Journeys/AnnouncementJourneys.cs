@@ -79,7 +79,7 @@ public sealed class AnnouncementJourneys : IAsyncLifetime
 
         Announce("Maintenance", Maintenance);
         await player.Rest(31);
-        await player.Press("Shop");
+        await player.Press("Squad");
         await player.Press("Home");
         await player.See("Short break");
         _server.Switches.MustUpdate = true;
@@ -113,7 +113,9 @@ public sealed class AnnouncementJourneys : IAsyncLifetime
             await player.See("Good evening");
             Assert.False(player.Sees("New season"));
             await player.Press("To the shop");
-            await player.See("Back home");
+            await player.See("Shop news");
+            await player.Press("Close");
+            await player.Until(() => player.Get<IViewService>().TryGetView(EViewKey.Shop, out var shop) && shop.IsOpen, "come to the shop");
             Assert.False(player.Sees("Good evening"));
         }
     }

@@ -82,25 +82,20 @@ public class HomeJourneys
         await using var player = Journey.Start();
         await player.SignIn();
         await player.See("All cards");
-        Assert.Empty(Dots());
+        await player.Until(() => Dots() is ["ShopNotification"], "hear of the free gems");
 
-        SetGemsClaimed(false);
         player.Get<SupportSdkEventsListener>().ReportUnread(1);
         await player.Pass(1);
         player.Picture();
         await player.Press("More");
         await player.See("Settings");
         Assert.Equal(["ShopNotification", "MoreNotification", "SettingsNotification"], Dots());
-        SetGemsClaimed(true);
+        var shop = player.Get<ShopService>();
+        await player.While(shop.ClaimShopReward());
+        await player.While(shop.PartialUpdate(ShopSections.DailyDeals));
         Assert.DoesNotContain("ShopNotification", Dots());
 
         List<string?> Dots() => [.. player.Seen<Border>().Where(dot => dot.Name?.EndsWith("Notification") == true).Select(dot => dot.Name)];
-
-        void SetGemsClaimed(bool isClaimed)
-        {
-            player.Get<ShopService>().IsFreeGemsClaimed = isClaimed;
-            player.Get<Bus>().Publish(new ShopDailyRewardStatusChangedEvent());
-        }
     }
 
     [AvaloniaFact]

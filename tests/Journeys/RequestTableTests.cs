@@ -14,7 +14,7 @@ public class RequestTableTests
     [
         "suspension", "injury", "collectionSetId", "setId", "chosenSkill", "ftueStaminaTutorialCompletedAt", "ftueCardSkillsTutorialCompletedAt",
         "startTime", "endTime", "upgradeRequirements", "footballerId", "otherClub", "expiryTime",
-        "initialUnlockRequirement", "minimumClubLevel", "previousSeasonPoints", "seasonStatBoost"
+        "initialUnlockRequirement", "minimumClubLevel", "previousSeasonPoints", "seasonStatBoost", "event"
     ];
 
     /// <summary>What a new guest can't do yet: the server knows these requests, and says no.</summary>
@@ -46,8 +46,11 @@ public class RequestTableTests
         var league = (await queries.Send(new GetUnlockedUserLeaguesQuery())).Data![0];
         server.Switches.Match.FirstHalf = server.Switches.Match.SecondHalf = [new(MomentKind.Goal), new(MomentKind.YellowCard), new(MomentKind.RedCard)];
 
+        await server.Players.Change(player.User.UserDetails.CoreId, stored => (stored.Wallet["COINS"], stored.Wallet["GEMS"]) = (50_000, 1_000));
+        var shopping = await CreateShopRequests(queries, player);
+
         List<string> missing = [];
-        foreach (var request in CreateRequests(player, guest, match, league))
+        foreach (var request in CreateRequests(player, guest, match, league, shopping))
             missing.AddRange((await Ask(request)).Select(fault => $"{request.GetType().Name}: {fault}"));
 
         Assert.True(missing.Count == 0, string.Join('\n', missing));
@@ -74,7 +77,7 @@ public class RequestTableTests
 
     /// <summary>One of each; those that need values get them from the player.</summary>
     /// <param name="match">A ticket, whose match has the same id.</param>
-    static IEnumerable<object> CreateRequests(GetAllUserDataResponse player, AccountTokens guest, string match, UnlockedLeagueData league)
+    static IEnumerable<object> CreateRequests(GetAllUserDataResponse player, AccountTokens guest, string match, UnlockedLeagueData league, object[] shopping)
     {
         var squad = player.Squads.UserSquads[0];
         var footballer = player.Footballers.UserFootballers[0];
@@ -84,6 +87,7 @@ public class RequestTableTests
             new GetPlatformAccessTokenRefreshedQuery(guest.Refresh!),
             new GetAuthUserTokenFromPlatformTokenQuery(guest.Access, "en", null),
             new GetAuthUserTokenQuery("nobody@game.test", "password"),
+            .. shopping,
             new GetVariantQuery("matchDuration"),
             new GetUserWalletQuery(CurrencyType.None, includeToken: true),
             new UpdateClientGameStateQuery("{}"),
@@ -126,6 +130,23 @@ public class RequestTableTests
         foreach (var kind in kinds.Where(kind => kind.GetConstructor([]) == null))
             Assert.True(withValues.Any(request => request.GetType() == kind), $"This test has no values for {kind.Name} yet.");
         return [.. withValues, .. kinds.Where(kind => kind.GetConstructor([]) != null).Select(kind => Activator.CreateInstance(kind)!)];
+    }
+
+    static async Task<object[]> CreateShopRequests(QueryManager queries, GetAllUserDataResponse player)
+    {
+        var shop = (await queries.Send(new GetShopBaseQuery())).Data!;
+        var wanted = new PostShopPaymentOrderQuery(new("COINS", PackIds: ["bronze_five"]));
+        var order = (await queries.Send(wanted)).Data!;
+        await queries.Send(new PostShopOrderCompleteQuery(order));
+        var pack = (await queries.Send(new GetShopPaymentOrderDetailQuery(order))).Data![0];
+        return
+        [
+            wanted, new PostShopOrderCompleteQuery(order), new GetShopPaymentOrderDetailQuery(order), new GetRedeemCardPackQuery(pack),
+            new GetPackFromNameQuery("weekly_five"), new GetPackPreviewQuery("bronze_five"), new GetSpecialOfferPreviewQuery(shop.SpecialOffers![^1].ID),
+            new PostShopPurchaseDailyCardQuery(shop.DailyDealsContent!.DealsList![0].ID, "COINS"), new PostShopLeaguePackPurchaseQuery("league_england", 0),
+            new GetShopPlayerSellCardQuery(null), new PostShopSellCardQuery(player.Footballers.UserFootballers[^2].CardData.UserCardId),
+            new PostVideoWatchedRequest("Shop_placement_1"),
+        ];
     }
 
     static bool IsRequest(Type? type) =>

@@ -5,6 +5,7 @@ using Velmora.Game.Home;
 using Velmora.Game.MatchScreens;
 using Velmora.Game.Rewards;
 using Velmora.Game.Seasons;
+using Velmora.Game.Shop;
 using Velmora.Game.Squad;
 using Velmora.Game.Tutorial;
 using Velmora.Game.UI;
@@ -63,6 +64,7 @@ public static class GameViews
 
         // rewards
         new(EViewKey.RewardsView, EViewLayer.Rewards, Template.Of<RewardsPopupView>()),
+        new(EViewKey.RewardedVideo, EViewLayer.Foreground, Template.Of<VideoClipView>()),
         new(EViewKey.RewardsPreviewView, EViewLayer.Popup, Template.Of<RewardsPreviewView>()),
         new(EViewKey.WorldStageInfoPopup, EViewLayer.Popup, Template.Of<PopupWorldStageView>()),
         new(EViewKey.PackOpeningSummaryPopup, EViewLayer.PackOpeningSummary, Template.Of<PackOpeningSummaryView>()),

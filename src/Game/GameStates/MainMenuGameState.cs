@@ -31,6 +31,7 @@ public sealed class MainMenuGameState : VelmoraGameState
     [Inject] readonly PerformanceMonitor _monitor = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
     [Inject] readonly CollectionService _collection = null!;
+    [Inject] readonly Bus _bus = null!;
     [Inject] readonly ScreenUtility _screen = null!;
     [Inject] readonly AnnouncementService _announcements = null!;
     [Inject] readonly ShopService _shop = null!;
@@ -47,9 +48,13 @@ public sealed class MainMenuGameState : VelmoraGameState
     [Inject] readonly FriendsReferralService _friends = null!;
 
     Task _pendingRewards = Task.CompletedTask;
+    IDisposable? _shopRefreshes;
+    bool _canShowDynamicPopup;
 
     protected override async Task OnLoadAsync(CancellationToken token)
     {
+        _shopRefreshes?.Dispose();
+        _shopRefreshes = _bus.Subscribe<ShopGetLatestEvent>(_ => Detached.Run(OnShopGetLatest));
         var offers = _shop.HasSpecialOffers ? Task.CompletedTask : _shop.GetLatest(forceUpdate: true, token);
         await _views.ShowViewAsync(EViewKey.InGameLoading, token);
         _monitor.StartLoadingRecord(PerformanceMonitor.MainMenuGameStateOnLoad);
@@ -82,11 +87,25 @@ public sealed class MainMenuGameState : VelmoraGameState
         try
         {
             await Greet(token);
+            _canShowDynamicPopup = !token.IsCancellationRequested;
         }
         finally
         {
             if (_views.TryGetView<HomeView>(EViewKey.MainMenu, out var home)) home.ReadyToPlay = true;
         }
+    }
+
+    protected override Task OnUnloadAsync(CancellationToken token)
+    {
+        _canShowDynamicPopup = false;
+        _shopRefreshes?.Dispose();
+        return Task.CompletedTask;
+    }
+
+    /// <summary>An offer may have come that is announced.</summary>
+    async Task OnShopGetLatest()
+    {
+        if (_canShowDynamicPopup && _player.CanShowInAppMessaging()) await _announcements.ShowPopupIfNeeded("Home", maintenanceOnly: false);
     }
 
     void FetchInBackground(CancellationToken token)

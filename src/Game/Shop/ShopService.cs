@@ -78,7 +78,7 @@ public sealed partial class ShopService : IDisposable
     public GetLatestPickOneBundleEventResponse? LatestPickOneBundleResponse { get; set; }
 
     /// <summary>The shop's tab has a dot while this is false; a change is told by <see cref="ShopDailyRewardStatusChangedEvent"/>.</summary>
-    public bool IsFreeGemsClaimed { get; set; } = true;
+    public bool IsFreeGemsClaimed { get; private set; } = true;
 
     /// <summary>When the next free gems come.</summary>
     public DateTime? NextFreeCoinStartTime { get; private set; }

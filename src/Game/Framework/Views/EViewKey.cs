@@ -97,4 +97,5 @@ public enum EViewKey
     PackOpeningSummaryPopup = 101,
     FakeHalfTime = 102,
     FakeMatchExperience = 103,
+    RewardedVideo = 104,
 }

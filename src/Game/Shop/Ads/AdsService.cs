@@ -107,7 +107,7 @@ public sealed class AdsService(
 
     void OnUserDetailsReceived(UserDetailsReceivedEvent received)
     {
-        if (received.UserDetails.CoreId is { } id) videos.UserId = $"{id}";
+        if (received.UserDetails.CoreId is { } id) videos.SetUserId(id);
         Detached.Run(GetAdsData);
     }
 

@@ -4,7 +4,7 @@ namespace Velmora.Game.Shop;
 public interface IRewardedVideos
 {
     /// <summary>The player whom the server rewards.</summary>
-    string? UserId { set; }
+    void SetUserId(string id);
 
     Task Initialize();
 

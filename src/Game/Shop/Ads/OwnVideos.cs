@@ -3,15 +3,17 @@ using Velmora.Game.Framework;
 
 namespace Velmora.Game.Shop;
 
-/// <summary>There is no advertising: every video is the same short clip, drawn by the game.</summary>
+/// <summary>There is no advertising: every video is the same short clip, drawn by the game, and nobody pays for it.</summary>
 public sealed class OwnVideos(IViewService views, QueryManager queries) : IRewardedVideos
 {
     readonly HashSet<string> _ready = [];
 
-    /// <summary>The server knows the player by his token.</summary>
-    public string? UserId { set { } }
-
     public Task Initialize() => Task.CompletedTask;
+
+    /// <summary>The server knows the player by his token.</summary>
+    public void SetUserId(string id)
+    {
+    }
 
     public Task<string?> Load(string adUnitId)
     {
@@ -21,5 +23,20 @@ public sealed class OwnVideos(IViewService views, QueryManager queries) : IRewar
 
     public bool IsReady(string adUnitId) => _ready.Contains(adUnitId);
 
-    public Task<VideoShowing> Show(string adUnitId) => Task.FromResult(new VideoShowing($"There is no clip yet for {views} {queries}."));
+    /// <summary>The clip stays until the server has counted it, so that nothing is pressed in between.</summary>
+    public async Task<VideoShowing> Show(string adUnitId)
+    {
+        _ready.Remove(adUnitId);
+        if (await views.ShowViewAsync<VideoClipView>(EViewKey.RewardedVideo) is not { } clip) return new("The clip didn't open.");
+        try
+        {
+            if (!await clip.Play()) return new();
+            // an answer that was lost may still have been counted: the claim will tell
+            return await queries.Send(new PostVideoWatchedRequest(adUnitId)) is { IsRefused: true } refused ? new(refused.Errors[0].Text) : new(Watched: true);
+        }
+        finally
+        {
+            if (clip.IsOpen) await views.DestroyViewAsync(clip);
+        }
+    }
 }
