@@ -36,7 +36,7 @@ static class Services
         typeof(PlayerRows), typeof(PlayerMemory), typeof(Newcomers), typeof(Names), typeof(Progress),
         typeof(CardRules), typeof(CardAnswers), typeof(Stamina), typeof(AlbumBoard),
         typeof(SquadRules), typeof(SquadAnswers), typeof(Discounts), typeof(TeamRating),
-        typeof(Shelves), typeof(PackFacts), typeof(ShopSets),
+        typeof(Shelves), typeof(PackFacts),
         typeof(Neighbourhood), typeof(MatchStore), typeof(Teams), typeof(Referee), typeof(Settlement), typeof(MatchXp),
         typeof(MatchEndpoint), typeof(MatchSockets), typeof(MatchTeller),
         typeof(Seasons), typeof(Demands), typeof(LadderAnswers), typeof(LeagueAnswers),

@@ -1,5 +1,6 @@
 using Velmora.Game.App;
 using Velmora.Game.Backend;
+using Velmora.Game.Collection;
 using Velmora.Game.Framework;
 using Velmora.Game.Home;
 using Velmora.Game.PlayerStore;
@@ -21,7 +22,7 @@ public sealed class ShopGameState : VelmoraGameState
     [Inject] readonly QueryManager _queries = null!;
     [Inject] readonly BarsService _bars = null!;
     [Inject] readonly AnnouncementService _announcements = null!;
-    [Inject] readonly CollectionsUtils _collections = null!;
+    [Inject] readonly CollectionService _collections = null!;
     [Inject] readonly NativeDialog _dialog = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
 

@@ -102,6 +102,13 @@ sealed class CardAnswers(World world, CardRules rules, Stamina stamina, AlbumBoa
         player = Person(footballer),
     };
 
+    /// <summary>The sets of the player's album that wait for these footballers.</summary>
+    public object Sets(Player player, IEnumerable<int> footballers)
+    {
+        var openSets = album.OpenSets(player.Cards);
+        return new { cardTypes = footballers.Distinct().Select(id => new { key = $"{id}", values = openSets(id) }), userCards = Array.Empty<object>() };
+    }
+
     object Person(Footballer footballer) => new
     {
         id = footballer.Id.ToString(),

@@ -7,7 +7,7 @@ using Velmora.Server.Players;
 namespace Velmora.Server.Shop;
 
 /// <summary>The shop buys the cards that a player doesn't use.</summary>
-sealed class Buyback(World world, CardRules rules, CardAnswers answers, ShopSets sets) : IOperations
+sealed class Buyback(World world, CardRules rules, CardAnswers answers) : IOperations
 {
     const int Page = 60;
 
@@ -26,7 +26,7 @@ sealed class Buyback(World world, CardRules rules, CardAnswers answers, ShopSets
         {
             next = page.Count > Page ? page[Page - 1].Place : null,
             results = cards.Select(card => new { id = card.Id, locked = inUse.Contains(card.Id), card = answers.Card(world.Footballer(card.Footballer), rules.Stats(card)) }),
-            collectionsSet = sets.Of(cards.Select(card => world.Footballer(card.Footballer))),
+            collectionsSet = answers.Sets(player, cards.Select(card => card.Footballer)),
         };
     }
 
@@ -43,5 +43,7 @@ sealed class Buyback(World world, CardRules rules, CardAnswers answers, ShopSets
         return new { success = true };
     }
 
-    static HashSet<string?> InUse(Player player) => [.. player.Squads.SelectMany(squad => squad.Roster).Select(place => place.Card)];
+    /// <summary>In a squad, or in the album.</summary>
+    static HashSet<string?> InUse(Player player) =>
+        [.. player.Squads.SelectMany(squad => squad.Roster).Select(place => place.Card), .. player.Cards.Where(card => card.Set is not null).Select(card => card.Id)];
 }

@@ -6,7 +6,7 @@ using Velmora.Server.Players;
 namespace Velmora.Server.Shop;
 
 /// <summary>The shelves as clients get them.</summary>
-sealed class Showcase(World world, Shelves shelves, PackFacts facts, CardAnswers cards, ShopSets sets, TimeProvider clock) : IOperations
+sealed class Showcase(World world, Shelves shelves, PackFacts facts, CardAnswers cards, TimeProvider clock) : IOperations
 {
     /// <summary>The look of an offer's button.</summary>
     const string Template = "default";
@@ -107,7 +107,7 @@ sealed class Showcase(World world, Shelves shelves, PackFacts facts, CardAnswers
         currency = deal.Cost.Currency,
         purchased = !deal.IsLeftFor(player, now),
         cardType = cards.Card(deal.Footballer),
-        collectionsSet = sets.Of([deal.Footballer]),
+        collectionsSet = cards.Sets(player, [deal.Footballer.Id]),
     };
 
     object Offer(Ware offer, Player player, DateTimeOffset now) => new
