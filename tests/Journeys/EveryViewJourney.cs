@@ -26,6 +26,7 @@ public class EveryViewJourney
             new PopupData { TitleText = [new("en", "News")] },
             new CardInspectorViewInfo(card),
             new TrainingViewInfo(),
+            new LeagueRewardViewParam(new() { Id = 0, Name = "League_England", NameLocalizationKey = "Leagues_England" }, null, LeagueRewardCloseContext.SquadBuilder),
             new OnBoardingViewInfo(story),
             new RewardsPreviewView.RewardsPreviewViewInfo([new(DDRewardKind.COINS, 100)], null),
             new PackOpeningSummaryView.Info(new RewardData { CardPackCards = [card.CardData] }, null),

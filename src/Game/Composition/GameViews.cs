@@ -2,6 +2,7 @@ using Velmora.Game.Account;
 using Velmora.Game.Cards;
 using Velmora.Game.Framework;
 using Velmora.Game.Home;
+using Velmora.Game.Leagues;
 using Velmora.Game.MatchScreens;
 using Velmora.Game.Rewards;
 using Velmora.Game.Seasons;
@@ -46,6 +47,10 @@ public static class GameViews
         // a league's squad and its season
         new(EViewKey.LeagueSquadBuilding, EViewLayer.Background, Template.Of<SquadBuildingView>()),
         new(EViewKey.QuickMatchExperience, EViewLayer.Background, Template.Of<QuickMatchView>()),
+
+        // choosing a league, and its prestige
+        new(EViewKey.LeagueSelection, EViewLayer.Background, Template.Of<LeagueSelectionView>()),
+        new(EViewKey.LeagueRewards, EViewLayer.Leaderboard, Template.Of<LeagueRewardsView>()),
 
         // before a match
         new(EViewKey.GameModeIntro, EViewLayer.Background, Template.Of<GameModeIntroView>()),
@@ -94,6 +99,5 @@ public static class GameViews
         new(EViewKey.ExploreProfiles, EViewLayer.Background, Template.Of<ComingSoonView>()),
         new(EViewKey.FriendsReferralReward, EViewLayer.Background, Template.Of<ComingSoonView>()),
         new(EViewKey.Shop, EViewLayer.Background, Template.Of<ComingSoonView>()),
-        new(EViewKey.LeagueSelection, EViewLayer.Background, Template.Of<ComingSoonView>()),
     ];
 }

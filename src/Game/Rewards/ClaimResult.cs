@@ -8,4 +8,8 @@ namespace Velmora.Game.Rewards;
 /// <param name="RewardData">What the popup showed, or would have shown.</param>
 public readonly record struct ClaimResult(
     bool Success, string Message = "", bool IsCardPack = false,
-    PendingRewardBundle? PendingRewardBundle = null, IReadOnlyList<Bundle>? Bundles = null, RewardData? RewardData = null);
+    PendingRewardBundle? PendingRewardBundle = null, IReadOnlyList<Bundle>? Bundles = null, RewardData? RewardData = null)
+{
+    /// <summary>The one failure of which the player has been told.</summary>
+    public const string BackendError = "Backend error";
+}

@@ -41,7 +41,7 @@ public sealed partial class RewardsService
         var start = _frames.RealTime;
         if (GetPendingRewardBundle(bundleId) is not { } pending) return new(false, "Reward not available");
         if (pending.Rewards[0].Claimed || _asked.Contains(bundleId)) return new(false, "Reward already claimed");
-        if (await Redeem(pending) is not { } granted) return new(false, "Backend error");
+        if (await Redeem(pending) is not { } granted) return new(false, ClaimResult.BackendError);
 
         var data = RewardUtils.GetRewardData(granted, pending);
         if (showPopup && flyingCurrencyPosition == null) await Present(data, GetSecondPack(granted, pending), isShopReward, cardPackOverride);

@@ -15,7 +15,7 @@ sealed class WebPages(GameServerOptions options)
 
     public void Map(IEndpointRouteBuilder web)
     {
-        foreach (var name in new[] { "help", "update", "terms", "privacy" })
+        foreach (var name in new[] { "help", "update", "rate", "terms", "privacy" })
             web.Get($"/{name}", http => Show(http.Request, name));
         // Shared links end in "?_p=" and what they are about.
         web.Get("/gift", http => Show(http.Request, "link", $"tessaroll://talent-scout/{http.Request.Query["_p"]}"));

@@ -1,7 +1,12 @@
+using Velmora.Game.Backend;
+
 namespace Velmora.Game.App;
 
-/// <summary>Asks once on each machine for a rating. A desktop has no store to ask, so a line in the log stands for the question.</summary>
-public sealed class StoreRatingService(PreferenceStore preferences)
+/// <summary>For attribution and for product analytics.</summary>
+public readonly record struct RatePopupShown;
+
+/// <summary>Asks once on each machine for a rating. A desktop has no store to ask: who agrees gets a page of the server.</summary>
+public sealed class StoreRatingService(PreferenceStore preferences, NativeDialog dialog, DesktopService desktop, BackEndEndpointConfig endpoints, Bus bus)
 {
     const string AlreadyRated = "ALREADY_RATED";
 
@@ -9,6 +14,15 @@ public sealed class StoreRatingService(PreferenceStore preferences)
     {
         if (preferences.GetInt(AlreadyRated) > 0) return;
         preferences.Set(AlreadyRated, 1);
-        EngineLog.Log("The player would be asked for a rating now.");
+        Detached.Run(RateAndReview);
+        bus.Publish(new RatePopupShown());
+    }
+
+    /// <summary>Asks also who has been asked before.</summary>
+    public async Task RateAndReview()
+    {
+        var pressed = await dialog.AskAsync(
+            Terms.Get("iOS_Prompts/Rating_Title"), Terms.Get("iOS_Prompts/Rating_Desc"), Terms.Get("Common/Yes"), Terms.Get("Common/NotNow"));
+        if (pressed == 0) await desktop.OpenExternalUrl(endpoints.Current.PlatformUrl + "rate");
     }
 }

@@ -60,6 +60,10 @@ public static class Pictures
                 Drawing.Render(size.Width, size.Height, canvas => Stadiums.Draw(canvas, SKRect.Create(size.Width, size.Height), clubSeed, (float)horizon)))));
     }
 
+    /// <summary>Drawn on a worker thread.</summary>
+    public static Task<Bitmap> WorldMapAsync() => Task.Run(() =>
+        Once(typeof(WorldMap), () => Kept("world", () => Drawing.Render(1440, 1440, canvas => WorldMap.Draw(canvas, SKRect.Create(1440, 1440))))));
+
     public static Bitmap Emblem { get; } =
         Once(nameof(Emblem), () => Drawing.Render(368, 520, canvas => Velmora.Art.Emblem.Draw(canvas, SKRect.Create(368, 520))));
 

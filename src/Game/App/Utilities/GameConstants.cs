@@ -13,7 +13,7 @@ public static class GameConstants
     public static class League
     {
         /// <summary>The server's words for tiers, rewards, tracks and requirements.</summary>
-        public const string UNLOCKED = "UNLOCKED", COMPLETED = "COMPLETED", REQUIREMENT_UNMET = "UNMET";
+        public const string UNLOCKED = "UNLOCKED", COMPLETED = "COMPLETED", CLAIMED = "CLAIMED", REQUIREMENT_UNMET = "UNMET";
 
         public const string DEFAULT_REGION = "Region A";
         public const string YOUTH_LEAGUE_COUNTRY_CODE = "U23", VETERANS_LEAGUE_COUNTRY_CODE = "O30", FTUE_LEAGUE_COUNTRY_CODE = "FTUE";

@@ -1,3 +1,5 @@
+using Velmora.Game.Backend;
+
 namespace Velmora.Game.Home;
 
 /// <summary>No tutorial accompanies the player yet.</summary>
@@ -10,6 +12,11 @@ public sealed class DynamicFtueService
 
     /// <summary>The season of the tutorial that is being played.</summary>
     public int CurrentSeason { get; set; }
+
+    /// <summary>The card with which the tutorial introduces the album.</summary>
+    public CardData? CollectionSetFootballer { get; private set; }
+
+    public void SetCollectionSetUserFootballer(CardData card) => CollectionSetFootballer = card;
 
     public Task FetchLastSeasonFinished() => Task.CompletedTask;
 }

@@ -1,3 +1,4 @@
+using Velmora.Game.App;
 using Velmora.Game.Backend;
 
 namespace Velmora.Game.Leagues;
@@ -23,6 +24,12 @@ public sealed class LeagueConfig
 
     /// <summary>The steps of the prestige track, as they were last fetched.</summary>
     public List<LeagueRewardConfig> LeagueRewards { get; set; } = [];
+
+    /// <summary>None when something else opens it, or nothing.</summary>
+    public int? ClubLevelToUnlock => InitialUnlockRequirement is { ObjectiveType: "ClubProgression" } requirement ? requirement.ObjectiveTarget : null;
+
+    /// <summary>The tutorial's league and those that are open only for a time aren't on the map.</summary>
+    public bool IsSelectable => Id != GameConstants.Ftue.FTUE_LEAGUE_ID && LeagueStartTime == null && LeagueEndTime == null;
 
     public string StadiumURL => $"IMG_{Name}";
     public string FullNameLocalizationTerm => "Leagues/" + NameLocalizationKey;

@@ -94,7 +94,7 @@ public partial class ClubProgressionRewardUI : UserControl, IInjected
     {
         Crest.IsVisible = param.UnlockableLeagueCountryCode != "";
         Reward.IsVisible = !Crest.IsVisible;
-        Reward.Source = param.RewardSprite?.Image;
+        Reward.Source = param.RewardPicture ?? param.RewardSprite?.Image;
         Sticker.Source = param.RewardCardPackStickerSprite?.Image;
         Sticker.IsVisible = Sticker.Source != null;
         if (Crest.IsVisible) Detached.Run(() => Crest.InitAsync(-1, param.UnlockableLeagueCountryCode));

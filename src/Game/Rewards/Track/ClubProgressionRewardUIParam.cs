@@ -1,4 +1,5 @@
 using Avalonia;
+using Avalonia.Media;
 
 namespace Velmora.Game.Rewards;
 
@@ -7,6 +8,9 @@ public sealed class ClubProgressionRewardUIParam
 {
     public Sprite? RewardSprite { get; set; }
     public Sprite? RewardCardPackStickerSprite { get; set; }
+
+    /// <summary>Stands in the place of the sprite.</summary>
+    public IImage? RewardPicture { get; set; }
 
     /// <summary>The reward in words.</summary>
     public string Value { get; set; } = "";

@@ -1,0 +1,40 @@
+using Avalonia.Controls;
+using Velmora.Art;
+using Velmora.Game.App;
+using Velmora.Game.Shop;
+
+namespace Velmora.Game.Leagues;
+
+/// <summary>One league to choose: its ground with the crest of the player's tier, or dark, with the club level that opens it.</summary>
+public partial class LeaguePanel : UserControl
+{
+    /// <summary>Only on this league's panel a deal that has run out is followed by the next.</summary>
+    const string LeagueOfRenewedDeals = "League_France";
+
+    [Inject] readonly ShopService _shop = null!;
+
+    public LeaguePanel()
+    {
+        InitializeComponent();
+        Tile.Click += (_, _) => OnLeagueSelected?.Invoke(League);
+        DailyDeal.TimerExpired += () => DailyDeal.Init(League.Name == LeagueOfRenewedDeals);
+    }
+
+    public event Action<LeagueConfig>? OnLeagueSelected;
+
+    public LeagueConfig League { get; private set; } = null!;
+
+    /// <param name="currentTier">Its number.</param>
+    public async Task Init(LeagueConfig league, bool isUnlocked, int currentTier)
+    {
+        League = league;
+        Classes.Set("unlocked", isUnlocked);
+        (Lock.IsVisible, TierIcon.IsVisible) = (!isUnlocked, isUnlocked);
+        DailyDeal.Init(_shop.LeaguePackOffers?.LeagueId == league.Id);
+        LeagueName.SetTerm(league.FullNameLocalizationTerm);
+        if (isUnlocked) Standing.SetTerm("Leagues/Menu/Tier_Number", ("PARAM_VALUE", currentTier));
+        else Standing.SetTerm("Leagues/Requirements/ClubLevel", ("PARAM_VALUE", league.ClubLevelToUnlock?.ToString() ?? "??"));
+        await TierIcon.InitAsync(currentTier, league.CountryCode);
+        await StadiumImage.Show(isUnlocked ? league.StadiumURL : league.StadiumURL + Stadiums.Closed);
+    }
+}

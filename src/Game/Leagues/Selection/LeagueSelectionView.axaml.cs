@@ -1,0 +1,150 @@
+using Avalonia.Animation.Easings;
+using Avalonia.Controls;
+using Avalonia.Media;
+using Velmora.Game.App;
+using Velmora.Game.Framework;
+using Velmora.Game.PlayerStore;
+using Velmora.Game.Rewards;
+using Velmora.Game.UI;
+
+namespace Velmora.Game.Leagues;
+
+public readonly record struct LeagueSquadViewOpenAnalyticEvent;
+
+/// <summary>The world's regions, and the leagues of the chosen one. An open league is entered; a locked one tells what opens it.</summary>
+public partial class LeagueSelectionView : VelmoraBaseView
+{
+    [Inject] readonly LeagueService _leagues = null!;
+    [Inject] readonly PlayerManager _player = null!;
+    [Inject] readonly IGameStateService _states = null!;
+    [Inject] readonly ISceneObjectInstantiator _instantiator = null!;
+    [Inject] readonly ToastNotificationService _toasts = null!;
+    [Inject] readonly SoundPlayer _sounds = null!;
+    [Inject] readonly Frames _frames = null!;
+    [Inject] readonly Bus _bus = null!;
+
+    readonly List<LeaguePanel> _panels = [];
+
+    string? _selectedRegionId;
+    bool _playLeagueLockedSound;
+
+    public LeagueSelectionView() => InitializeComponent();
+
+    protected override void OnInjected()
+    {
+        Close.Click += (_, _) => Detached.Run(() => _states.SetStateAsync(EGameState.MainMenu));
+        Play.Click += (_, _) => PlayLastLeague();
+        Map.OnRegionSelected += region =>
+        {
+            _selectedRegionId = region.Id;
+            ShowLeaguesSelection();
+        };
+    }
+
+    protected override Task OnOpenAsync(CancellationToken token)
+    {
+        _sounds.LoadBank(AudrelAudioExtensions.BANKS.SB_REGIONMAP);
+        _sounds.Post("AUE_AMB_LEAGUES_MAP_START");
+        Play.IsVisible = false;
+        Map.Init();
+        ShowLeaguesSelection();
+        _bus.Publish(new LeagueSquadViewOpenAnalyticEvent());
+        return base.OnOpenAsync(token);
+    }
+
+    protected override Task OnCloseAsync(bool isInstant, CancellationToken token)
+    {
+        Locked.Close();
+        _sounds.Post("AUE_AMB_LEAGUES_MAP_STOP");
+        _sounds.UnloadSoundBank(AudrelAudioExtensions.BANKS.SB_REGIONMAP, delaySeconds: 5);
+        return base.OnCloseAsync(isInstant, token);
+    }
+
+    void ShowLeaguesSelection()
+    {
+        _selectedRegionId ??= _leagues.LastPlayedLeague?.RegionId;
+        _playLeagueLockedSound = true;
+        _sounds.SetState("AUDIOSWTICH_WORLDMAP", "REGION");
+        if (_leagues.Config.FindRegionConfig(_selectedRegionId) is not { } region) return;
+        Map.FocusOnRegion(region.Id);
+        RegionName.Header = Terms.Get("Leagues/" + region.NameLocalizationKey);
+        PopulateLeagues(region);
+        Detached.Run(() => Animator.PlayAsync("deal", Durations.Reveal, Deal, _frames));
+    }
+
+    /// <summary>The newest league comes first, and each goes on top of its column.</summary>
+    void PopulateLeagues(RegionConfig region)
+    {
+        foreach (var panel in _panels) panel.Destroy();
+        _panels.Clear();
+        StackPanel[] columns = [LeftColumn, RightColumn, MiddleColumn];
+        foreach (var league in region.Leagues.Where(league => league.IsSelectable).OrderByDescending(league => league.Id))
+        {
+            var panel = _instantiator.Instantiate<LeaguePanel>();
+            var isUnlocked = _leagues.IsLeagueUnlocked(league);
+            panel.OnLeagueSelected += OnLeagueSelected;
+            columns[_panels.Count % columns.Length].Children.Insert(0, panel);
+            _panels.Add(panel);
+            Detached.Run(() => panel.Init(league, isUnlocked, _leagues.GetCurrentTierConfigForLeague(league.Id, isUnlocked)?.TierNumber ?? 0));
+        }
+    }
+
+    void Deal(double share)
+    {
+        foreach (var (place, panel) in Enumerable.Reverse(_panels).Index())
+        {
+            panel.Opacity = new CubicEaseOut().Ease(Clips.Staggered(share, place, _panels.Count));
+            panel.RenderTransform = new TranslateTransform(0, 80 * (1 - panel.Opacity));
+        }
+    }
+
+    void OnLeagueSelected(LeagueConfig league)
+    {
+        if (_leagues.IsLeagueUnlocked(league))
+        {
+            Detached.Run(() => Enter(league));
+            return;
+        }
+        if (_playLeagueLockedSound) _sounds.Post("AUE_UI_BUTTON_LEAGUES_LEAGUELOCKED_ONVALIDATE");
+        Locked.Init(league);
+    }
+
+    async Task Enter(LeagueConfig league)
+    {
+        if (Loading.IsVisible) return;
+        if (_leagues.GetLeagueProgression(league.Id) == null) await FetchProgression(league);
+        if (!IsOpen) return;
+        if (_leagues.GetLeagueProgression(league.Id) is not { } progression)
+        {
+            _toasts.ShowNotification(new(ToastNotificationType.Error, "MarketMenu/GeneralError"));
+            return;
+        }
+        _playLeagueLockedSound = false;
+        _sounds.Post("AUE_UI_BUTTON_GENERICCLICK_ONVALIDATE");
+        _player.LastSquadEntryPoint = ESquadEntryPoint.LeagueMapRegion;
+        _leagues.SelectLeague(_selectedRegionId, league.Id, progression.CurrentTier);
+    }
+
+    async Task FetchProgression(LeagueConfig league)
+    {
+        Loading.IsVisible = true;
+        try
+        {
+            // a fetch beside another one would be dropped
+            if (_leagues.ProgressionFetchInProgress) await _frames.Until(() => !_leagues.ProgressionFetchInProgress, CloseCancellationToken);
+            await _leagues.RefreshSpecificLeagueProgressions(_leagues.GetUserLeagueIdByLeagueId(league.Id));
+        }
+        finally
+        {
+            Loading.IsVisible = false;
+        }
+    }
+
+    void PlayLastLeague()
+    {
+        if (_leagues.LastPlayedLeague is not { } last) return;
+        _player.LastSquadEntryPoint = ESquadEntryPoint.LeagueMapPlay;
+        _selectedRegionId = last.RegionId;
+        _leagues.SelectLeague(last.RegionId, last.LeagueId, last.TierId);
+    }
+}

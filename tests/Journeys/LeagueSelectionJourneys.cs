@@ -1,0 +1,126 @@
+using Avalonia.Controls;
+using Avalonia.Headless.XUnit;
+using Avalonia.Input;
+
+namespace Velmora.Tests;
+
+public class LeagueSelectionJourneys
+{
+    const int England = 0, France = 1, Usa = 4;
+
+    [AvaloniaTheory]
+    [InlineData("en", "France: not open yet", "Reach club level 6")]
+    [InlineData("de", "Frankreich: noch zu", "Erreiche Clublevel 6")]
+    public async Task A_locked_league_tells_what_opens_it(string language, string title, string condition)
+    {
+        await using var player = Journey.Start(name: $"LockedLeague-{language}", language: language);
+        await Arrive(player);
+        var places = player.Seen<LeaguePanel>().OrderBy(panel => player.Middle(panel).Y).ThenBy(panel => player.Middle(panel).X);
+        Assert.Equal([0, 1, 2, 3], places.Select(panel => panel.League.Id));
+        Assert.Equal([true, false], player.Seen<Button>().Where(pin => pin.Name == "Region").Select(pin => pin.IsEnabled));
+        Assert.True(player.Sees("1/4"));
+        player.Picture("map", large: true);
+
+        await Choose(player, France);
+        await player.See(title);
+        await player.See(condition);
+        player.Picture("locked");
+        var bars = player.Get<BarsService>();
+        Assert.False(bars.TopBarVisibility.Value);
+        await player.Keys(Key.Escape);
+        await player.NoLongerSee(title);
+        Assert.Equal((true, false, England), (bars.TopBarVisibility.Value, bars.TabBarVisibility.Value, player.Leagues.SelectedLeagueId));
+        await player.Keys(Key.Escape);
+        await player.Reach(EGameState.MainMenu);
+    }
+
+    [AvaloniaFact]
+    public async Task A_league_of_another_region_is_entered_over_the_map_once_the_server_tells_its_progress()
+    {
+        await using var player = Journey.Start();
+        await Arrive(player, opened: Usa);
+        var chosen = 0;
+        using var listening = player.Get<Bus>().Subscribe<LeagueSelectedEvent>(_ => chosen++);
+        await player.Press("Far Shores");
+        await player.See("Veterans");
+        Assert.False(player.Sees("Spain"));
+        await player.Pass(1);
+        player.Picture();
+
+        player.ExpectError("getting player progression");
+        using (player.Line.Refuse("userLeague"))
+        {
+            await Choose(player, Usa);
+            await player.See(Terms.Get("MarketMenu/GeneralError"));
+        }
+        Assert.Equal((0, England), (chosen, player.Leagues.SelectedLeagueId));
+
+        using (player.Line.Hold("userLeague"))
+        {
+            await Choose(player, Usa);
+            await player.See("One moment");
+            player.Picture("loading");
+        }
+        await player.Until(() => chosen == 1, "choose the league");
+        Assert.Equal(new("Region B", Usa, 20), player.Leagues.LastPlayedLeague);
+        Assert.Equal(ESquadEntryPoint.LeagueMapRegion, player.Get<PlayerManager>().LastSquadEntryPoint);
+    }
+
+    [AvaloniaTheory]
+    [InlineData(England, true, false)]
+    [InlineData(France, false, false)]
+    [InlineData(France, true, true)]
+    public async Task The_deal_stands_on_its_league_until_it_ends(int league, bool isRenewed, bool comesBack)
+    {
+        await using var player = Journey.Start(name: $"LeagueDeal{league}{isRenewed}");
+        await player.SignIn();
+        await player.KnowLeagues();
+        var shop = player.Get<ShopService>();
+        await player.While(shop.GetLatest(true, default));
+        shop.LeaguePackOffers!.LeagueId = league;
+        var deal = shop.DailyDeals[0];
+        deal.EndTime = player.Now.UtcDateTime.AddSeconds(30);
+        await player.While(player.Go(EGameState.QuickMatch));
+        await player.See("Deal of the day");
+        Assert.Equal(league, player.Seen<LeaguePanel>().Single(panel => Journey.TextsIn(panel).Contains("Deal of the day")).League.Id);
+        player.Picture();
+
+        if (isRenewed) deal.EndTime = player.Now.UtcDateTime.AddDays(1);
+        await player.Rest(35);
+        Assert.Equal(comesBack, player.Sees("Deal of the day"));
+        if (!comesBack) return;
+        await player.Press("Deal of the day");
+        await player.Reach(EGameState.Shop);
+    }
+
+    [AvaloniaFact]
+    public async Task The_button_of_the_last_league_tells_its_tier_or_its_next_match()
+    {
+        await using var player = Journey.Start();
+        await Arrive(player);
+        var play = (await player.Find<LeagueSelectionView>()).FindControl<LeaguePlayButton>("Play")!;
+        Assert.False(play.IsVisible);
+        play.Init(default);
+        await player.See("England - Tier I");
+        player.Leagues.GetCurrentLeagueProgression()!.PlayedMatches = 3;
+        play.Init(default);
+        await player.Press("England - 4/10");
+        Assert.Equal(ESquadEntryPoint.LeagueMapPlay, player.Get<PlayerManager>().LastSquadEntryPoint);
+    }
+
+    static async Task Arrive(Journey player, int? opened = null)
+    {
+        await player.SignIn();
+        await player.KnowLeagues();
+        if (opened is { } league)
+        {
+            await player.OpenLeague(league);
+            await player.While(player.Leagues.FetchUnlockedLeagues());
+        }
+        await player.While(player.Go(EGameState.QuickMatch));
+        await player.Find<Canvas>(map => map is { Name: "Map", Background: not null });
+        await player.Until(() => player.Seen<LeagueStadiumPicture>().All(picture => picture.Background != null), "see the grounds");
+    }
+
+    static async Task Choose(Journey player, int league) => await player.Touch(await player.Find<LeaguePanel>(panel => panel.League.Id == league));
+}
