@@ -18,7 +18,11 @@ public class RequestTableTests
     ];
 
     /// <summary>What a new guest can't do yet: the server knows these requests, and says no.</summary>
-    static readonly HashSet<Type> Refused = [typeof(GetAuthUserTokenQuery), typeof(HealInjuryQuery), typeof(ClaimRewardQuery), typeof(UpgradeLeagueTierQuery)];
+    static readonly HashSet<Type> Refused =
+    [
+        typeof(GetAuthUserTokenQuery), typeof(HealInjuryQuery), typeof(ClaimRewardQuery), typeof(UpgradeLeagueTierQuery),
+        typeof(ChoosePlayerTacticQuery), typeof(GetFreeKickInterruptionRewardQuery),
+    ];
 
     /// <summary>Of features that the server doesn't have yet: it must say that it doesn't know them.</summary>
     static readonly HashSet<Type> Unserved =
@@ -100,6 +104,9 @@ public class RequestTableTests
             new GetUserRewardTracksQuery(RewardTrackType.LEAGUE_REWARDS),
             new GetSingleUserLeagueProgressionQuery(league.UserLeagueId),
             new GetUserLeagueRequirementProgressionQuery(league.UserLeagueId),
+            new ChoosePlayerTacticQuery(league.LeagueId, 3, "keep-shape"),
+            new GetFreeKickInterruptionSlotsQuery(league.LeagueId),
+            new GetFreeKickInterruptionRewardQuery(league.LeagueId),
             new RestartLeagueTierQuery(league.LeagueId),
             new UpgradeLeagueTierQuery(league.LeagueId),
             new SetLeagueRewardTrackAmountCheatQuery(0, 121),

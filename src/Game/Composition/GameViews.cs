@@ -67,6 +67,9 @@ public static class GameViews
         new(EViewKey.HalfTimeSub, EViewLayer.SquadBuilding, Template.Of<HaltTimeSubView>()),
         new(EViewKey.MatchInteractions, EViewLayer.Background, Template.Of<MatchInteractionsView>()),
 
+        // between the matches of a season
+        new(EViewKey.FreeKickInterruptionPopup, EViewLayer.Popup, Template.Of<FreeKickInterruptionPopup>()),
+
         // rewards
         new(EViewKey.RewardsView, EViewLayer.Rewards, Template.Of<RewardsPopupView>()),
         new(EViewKey.RewardedVideo, EViewLayer.Foreground, Template.Of<VideoClipView>()),

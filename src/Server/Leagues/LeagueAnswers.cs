@@ -5,7 +5,7 @@ using Velmora.Server.Rewards;
 namespace Velmora.Server.Leagues;
 
 /// <summary>A player's progress in a league, as clients get it.</summary>
-sealed class LeagueAnswers(World world, Demands demands, LeagueTracks tracks)
+sealed class LeagueAnswers(World world, Demands demands, LeagueTracks tracks, Progress progress)
 {
     public object Progress(Player player, PlayerLeague entry)
     {
@@ -20,7 +20,7 @@ sealed class LeagueAnswers(World world, Demands demands, LeagueTracks tracks)
             completed = false,
             startTime = (DateTimeOffset?)null,
             endTime = (DateTimeOffset?)null,
-            currentTier = CurrentTier(entry, tier),
+            currentTier = CurrentTier(player, entry, tier),
             tierStatuses = league.Tiers.Select(other => new { tierId = other.Id, tierNumber = other.Number, status = Status(player, other, tier) }),
             leagueMatches = entry.Season.Matches.Select(match => Match(player, entry, match)),
             upgradeTierRequirements = demands.ToClimb(player, entry).Select(demand => new { requirementType = demand.Type, requirementStatus = demand.IsMet ? "MET" : "UNMET" }),
@@ -28,10 +28,14 @@ sealed class LeagueAnswers(World world, Demands demands, LeagueTracks tracks)
         };
     }
 
+    /// <summary>Those that cost something are for clubs from a level on.</summary>
+    public IEnumerable<Tactic> TacticsOf(Player player) =>
+        world.Ladder.Tactics.Player.Where(tactic => tactic.Currency is null || progress.ClubLevel(player.Supporters) >= world.Ladder.Tactics.PaidFromLevel);
+
     static string Status(Player player, Tier tier, Tier current) =>
         tier.Number < current.Number ? "COMPLETED" : tier == current || player.HasUnlocked(RewardKind.LeagueTier, tier.Id) ? "UNLOCKED" : "LOCKED";
 
-    object CurrentTier(PlayerLeague entry, Tier tier)
+    object CurrentTier(Player player, PlayerLeague entry, Tier tier)
     {
         var (season, freeKick) = (entry.Season, world.Ladder.FreeKick);
         int Results(int sign) => season.Matches.Count(match => match.Score is { } score && Math.Sign(score.Lead(home: true)) == sign);
@@ -46,11 +50,11 @@ sealed class LeagueAnswers(World world, Demands demands, LeagueTracks tracks)
             seasonSummary = new { wins = Results(1), losses = Results(-1), draws = Results(0), currentPoints = season.Points },
             shootingDrill = new { targetPoints = freeKick.FromPoints[tier.Number], rewardBundleId = season.FreeKick ?? "" },
             seasonStatBoost = season.Boost is { } boost ? freeKick.Boosts[boost] : null,
-            opponentTactics = season.Tactics.Select(Tactics),
+            opponentTactics = season.Tactics.Select(window => Tactics(player, window)),
         };
     }
 
-    object Tactics(SeasonTactics window)
+    object Tactics(Player player, SeasonTactics window)
     {
         var table = world.Ladder.Tactics;
         return new
@@ -60,7 +64,7 @@ sealed class LeagueAnswers(World world, Demands demands, LeagueTracks tracks)
             requiredClubLevelForPaidTactics = table.PaidFromLevel,
             chosenOpponentTactic = Tactic(table.Opponent.Single(tactic => tactic.Name == window.Opponent)),
             chosenPlayerTactic = Array.Find(table.Player, tactic => tactic.Name == window.Player) is { } chosen ? Tactic(chosen) : null,
-            availableTacticsForPlayer = table.Player.Select(Tactic),
+            availableTacticsForPlayer = TacticsOf(player).Select(Tactic),
         };
     }
 

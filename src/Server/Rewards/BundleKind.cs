@@ -32,6 +32,8 @@ static class BundleKind
 
     /// <summary>The video's placement.</summary>
     public const string Video = "REWARDED_VIDEO";
+    /// <summary>The id of the player's league. Such a bundle never waits.</summary>
+    public const string FreeKick = "SHOOTING_DRILL";
 
     /// <summary>The code. Such a bundle never waits.</summary>
     public const string PromoCode = "PROMO_CODE";

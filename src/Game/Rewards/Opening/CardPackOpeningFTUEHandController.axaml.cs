@@ -32,7 +32,7 @@ public partial class CardPackOpeningFTUEHandController : Panel, IDisposable
         if (wait == _waits) Show(true);
     }
 
-    void Show(bool isShown)
+    public void Show(bool isShown)
     {
         IsVisible = isShown;
         Classes.Set("pointing", isShown);

@@ -22,7 +22,7 @@ public sealed class RewardValue
 {
     public int Value { get; set; }
     public string? LeagueId { get; set; }
-    public int StatBoostId { get; set; }
+    public int? StatBoostId { get; set; }
     public int Amount { get; set; }
     public List<CardData>? Cards { get; set; }
 }

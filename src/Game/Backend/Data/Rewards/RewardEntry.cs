@@ -20,4 +20,5 @@ public sealed class RewardEntryValue
     public string? LeagueId { get; set; }
 
     public int Amount { get; set; }
+    public int? StatBoostId { get; set; }
 }

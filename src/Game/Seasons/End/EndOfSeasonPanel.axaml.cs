@@ -1,0 +1,65 @@
+using Avalonia;
+using Avalonia.Controls;
+using Avalonia.Interactivity;
+using Avalonia.Media;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Cards;
+using Velmora.Game.Framework;
+using Velmora.Game.Home;
+using Velmora.Game.Leagues;
+using Velmora.Game.MatchScreens;
+using Velmora.Game.PlayerStore;
+using Velmora.Game.Rewards;
+using Velmora.Game.Shop;
+using Velmora.Game.Squad;
+using Velmora.Game.UI;
+
+namespace Velmora.Game.Seasons;
+
+/// <summary>The plain summary of a season. When its prestige reaches a reward, it leads there by itself.</summary>
+public partial class EndOfSeasonPanel : EndOfSeasonPanelBase
+{
+    const double DelayAfterTrackIncrementationDone = 1;
+
+    [Inject] readonly PlayerManager _player = null!;
+    [Inject] readonly SoundPlayer _sounds = null!;
+    [Inject] readonly Frames _frames = null!;
+
+    public EndOfSeasonPanel()
+    {
+        InitializeComponent();
+        Reputation.Button.Click += (_, _) => OpenLeagueRewardsView();
+    }
+
+    protected override async Task<bool> Present(SeasonData season, RewardData? freeKickReward, CancellationToken token)
+    {
+        _sounds.Post("AUE_UI_LEAGUES_ENDOFSEASON");
+        Summary.Init(season);
+        Prestige.IsVisible = RequiredPoints != null;
+        Detached.Run(() => Appear(Summary, Prestige, Leave));
+        if (RequiredPoints is { } required && await IncrementRewardTrack(required, token) && !IsLeaving)
+        {
+            SendLeaguePrestigeReachedAnalyticEvent();
+            OpenLeagueRewardsView();
+            return true;
+        }
+        PromptTutorial();
+        return false;
+    }
+
+    /// <summary>True when this season has reached the reward, and the player hasn't been to see it yet.</summary>
+    async Task<bool> IncrementRewardTrack(int required, CancellationToken token)
+    {
+        var points = Leagues.GetCurrentLeaguePoints();
+        Track.Init(StartingPoints, required);
+        Detached.Run(() => Reputation.Init(
+            StartingPoints, Leagues.GetCurrentActiveLeagueRewardRequiredPoint(), Leagues.GetCurrentActiveLeagueRewardMinThreshold(StartingPoints),
+            _player.GetFtueCompletionStatus(), Leagues.CurrentLeague!.CountryCode, points - StartingPoints));
+        await Track.FillTo(points, token);
+        await _frames.Delay(DelayAfterTrackIncrementationDone, token);
+        return StartingPoints < required && points >= required && !Leagues.RewardsExitEndOfSeason;
+    }
+
+    void OpenLeagueRewardsView() => Detached.Run(() => Reputation.OpenLeagueRewardsView(fromSeason: true));
+}

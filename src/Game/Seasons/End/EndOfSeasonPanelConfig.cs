@@ -1,0 +1,38 @@
+using Avalonia;
+using Avalonia.Controls;
+using Avalonia.Interactivity;
+using Avalonia.Media;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Cards;
+using Velmora.Game.Framework;
+using Velmora.Game.Home;
+using Velmora.Game.Leagues;
+using Velmora.Game.MatchScreens;
+using Velmora.Game.PlayerStore;
+using Velmora.Game.Rewards;
+using Velmora.Game.Shop;
+using Velmora.Game.Squad;
+using Velmora.Game.UI;
+
+namespace Velmora.Game.Seasons;
+
+/// <summary>Where the rewards stand in the summary of a season, and what the guide can say. Heights count from the middle.</summary>
+public sealed record EndOfSeasonPanelConfig(
+    List<PositionPerRewardCountConfig> PositionPerRewardCounts, List<TransformMessageAndPackConfig> TransformMessageAndPacks,
+    Dictionary<ELeagueRewardType, Sprite> IconPerRewardKinds, AdvicesConfig Advices)
+{
+    public PositionPerRewardCountConfig? GetPositionPerRewardCountConfig(int rewardCount) => PositionPerRewardCounts.Find(entry => entry.RewardCount == rewardCount);
+
+    /// <summary>Place and size of all the rewards together.</summary>
+    public TransformModifierPerReward? GetTransform(int messageCount, bool hasCard, int rewardCount) =>
+        TransformMessageAndPacks.Find(entry => entry.MessageCount == messageCount && entry.HasCard == hasCard) is { } found
+            ? found.TransformModifierPerReward?.ElementAtOrDefault(rewardCount - 1) ?? new(found.PositionY, found.Scale)
+            : null;
+}
+
+public sealed record PositionPerRewardCountConfig(int RewardCount, List<double> PositionY);
+
+public sealed record TransformMessageAndPackConfig(int MessageCount, bool HasCard, double PositionY, double Scale, List<TransformModifierPerReward>? TransformModifierPerReward);
+
+public sealed record TransformModifierPerReward(double PositionY, double Scale);

@@ -1,0 +1,135 @@
+using Avalonia;
+using Avalonia.Controls;
+using Avalonia.Interactivity;
+using Avalonia.Media;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Cards;
+using Velmora.Game.Framework;
+using Velmora.Game.Home;
+using Velmora.Game.Leagues;
+using Velmora.Game.MatchScreens;
+using Velmora.Game.PlayerStore;
+using Velmora.Game.Rewards;
+using Velmora.Game.Shop;
+using Velmora.Game.Squad;
+using Velmora.Game.UI;
+
+namespace Velmora.Game.Seasons;
+
+/// <summary>The summary of a season with all that it has won, the guide's advice, and the next goal.</summary>
+public partial class EndOfSeasonPanelV2 : EndOfSeasonPanelBase
+{
+    const int MessagesCount = 1;
+
+    [Inject] readonly PlayerManager _player = null!;
+    [Inject] readonly SquadService _squads = null!;
+    [Inject] readonly ShopService _shop = null!;
+    [Inject] readonly DynamicFtueService _ftue = null!;
+    [Inject] readonly ContentCatalogue _catalogue = null!;
+    [Inject] readonly CacheService _cache = null!;
+    [Inject] readonly IViewService _views = null!;
+    [Inject] readonly SoundPlayer _sounds = null!;
+    [Inject] readonly Frames _frames = null!;
+
+    AdvicesResult? _generatedAdvicesResult;
+
+    public EndOfSeasonPanelV2() => InitializeComponent();
+
+    EndOfSeasonPanelConfig Config => field ??= _catalogue.Load<EndOfSeasonPanelConfig>(nameof(EndOfSeasonPanelConfig));
+
+    /// <summary>Chooses the advice that the panel will show.</summary>
+    public AdvicesResult GenerateAdvicesResult(SeasonData seasonSummary) => _generatedAdvicesResult = Config.Advices.Tell(Look(seasonSummary).Choose(Config.Advices));
+
+    protected override async Task<bool> Present(SeasonData season, RewardData? freeKickReward, CancellationToken token)
+    {
+        SetupCard(season, freeKickReward);
+        SetupRewards(EndOfSeasonRewards.Slots(season, freeKickReward, RewardsContainer.Children.Count));
+        Detached.Run(() => Advice.Init((_generatedAdvicesResult ?? GenerateAdvicesResult(season)).SecondaryAdvice, season.LeagueConfig.Story));
+        Summary.Init(season);
+        Prestige.IsVisible = RequiredPoints != null;
+        RewardWaits.IsVisible = LeagueService.HasUnclaimedPrestigeRewards(Leagues.CurrentLeague);
+        if (RequiredPoints is { } required) Track.Init(StartingPoints, required);
+
+        var points = Leagues.GetCurrentLeaguePoints();
+        await PlayIntro(points, token);
+        if (!(points >= RequiredPoints && points > StartingPoints)) PromptTutorial();
+        else if (!Leagues.RewardsExitEndOfSeason) SendLeaguePrestigeReachedAnalyticEvent();
+        return false;
+    }
+
+    void SetupCard(SeasonData season, RewardData? freeKickReward)
+    {
+        Season.DeleteStoredRewardedCard(season.LeagueId);
+        var won = EndOfSeasonRewards.Card(season, freeKickReward);
+        _sounds.SetState("AUDIOSWITCH_LEAGUEFEEDBACK", won == null ? "BAD" : "AMAZING");
+        (CardSlot.IsVisible, Pack.Source, Sticker.Source) = (won != null, won?.Pack.RewardIcon, won?.Pack.RewardCardPackStickerSprite);
+        if (won?.Card is { } card) Card.CreateCard(card);
+        else Card.ReleaseCard();
+    }
+
+    void SetupRewards(List<SeasonRewardConfig> rewards)
+    {
+        var heights = Config.GetPositionPerRewardCountConfig(rewards.Count)?.PositionY;
+        foreach (var (place, slot) in RewardsContainer.Children.Cast<EndOfSeasonRewardElement>().Index())
+        {
+            slot.IsVisible = place < rewards.Count;
+            if (!slot.IsVisible) continue;
+            slot.Init(rewards[place], Config.IconPerRewardKinds.GetValueOrDefault(rewards[place].RewardKind)?.Image);
+            if (heights != null) slot.SetY(heights[place]);
+        }
+        if (Config.GetTransform(MessagesCount, CardSlot.IsVisible, rewards.Count) is { } whole) RewardsContainer.Pose(y: whole.PositionY, scale: whole.Scale);
+    }
+
+    /// <summary>The tallies, then the prizes, then the guide's word. Who comes back from the league's rewards has seen it.</summary>
+    async Task PlayIntro(int points, CancellationToken token)
+    {
+        var isFirst = !Leagues.RewardsExitEndOfSeason;
+        ShowIntro(isFirst ? 0 : 1);
+        await Appear(Summary, Prestige, Exit);
+        if (Prestige.IsVisible) Detached.Run(() => Track.FillTo(points, token));
+        if (isFirst)
+        {
+            _sounds.Post("AUE_QUICKMATCH_ENDOFSEASON_SHOWREWARDS");
+            if (CardSlot.IsVisible) Particles.Play(Bursts.Confetti, Advice.MiddleIn(Particles));
+            await Animator.PlayAsync("intro", Durations.Feast, ShowIntro, _frames);
+        }
+        token.ThrowIfCancellationRequested();
+    }
+
+    void ShowIntro(double share)
+    {
+        Light.Pose(angle: Sunburst.Period * share.Arrive(0, 1), opacity: (CardSlot.IsVisible ? 0.9 : 0.45) * share.Share(0, 0.4));
+        CardSlot.Pose(scale: 0.4 + 0.6 * share.Land(0, 0.35), angle: -12 * (1 - share.Arrive(0, 0.35)), opacity: share.Share(0, 0.1));
+        foreach (var (place, slot) in RewardsContainer.Children.Index())
+        {
+            var own = (share - 0.07 * place).Share(0.1, 0.4);
+            slot.Pose(x: 160 * (1 - own.Land(0, 1)), opacity: own.Share(0, 0.4));
+        }
+        Advice.Pose(scale: 0.85 + 0.15 * share.Land(0.75, 1), opacity: share.Share(0.75, 0.85));
+    }
+
+    AdviceSituation Look(SeasonData season)
+    {
+        Leagues.ReserveMeetTierRequirements(season.TierConfig.Id, out var reserve);
+        return new(_player.GetPlayerSquad(), season.TierConfig.TargetTeamOvr)
+        {
+            TutorialSeason = _player.GetFtueCompletionStatus() ? null : _ftue.LastCompletedSeason,
+            IsTargetedOfferActive = _shop.LeaguePackOffers is { } offers && offers.LeagueId == season.LeagueId && offers.PacksList.Exists(pack => pack.CanPurchase)
+                && !(_shop.GetDailyDealsEndingTime() < _frames.Clock.GetUtcNow().UtcDateTime),
+            FittingReserve = reserve,
+            BoostedTraits = [.. season.TierConfig.BoostTraitIds.Select(trait => trait.TraitId).Where(id => _squads.TryGetTraitConfig(id, out _))],
+            Coins = _player.GetUserUserCurrency(CurrencyType.COINS),
+            Gems = _player.GetUserUserCurrency(CurrencyType.GEMS),
+        };
+    }
+
+    void OpenLeagueRewardsView(object? sender, RoutedEventArgs press) => Detached.Run(async () =>
+    {
+        var league = Leagues.CurrentLeague!;
+        var background = await _cache.LoadTextureFromUrl(league.SquadBuildingBackgroundTextureUrl);
+        if (IsLeaving || !this.IsAlive()) return;
+        Detached.Run(() => _views.HideViewAsync(EViewKey.QuickMatchExperience));
+        await _views.ShowViewAsync(EViewKey.LeagueRewards, new LeagueRewardViewParam(league, background, LeagueRewardCloseContext.EndOfSeason));
+    });
+}

@@ -1,0 +1,48 @@
+using Avalonia;
+using Avalonia.Controls;
+using Avalonia.Interactivity;
+using Avalonia.Media;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Cards;
+using Velmora.Game.Framework;
+using Velmora.Game.Home;
+using Velmora.Game.Leagues;
+using Velmora.Game.MatchScreens;
+using Velmora.Game.PlayerStore;
+using Velmora.Game.Rewards;
+using Velmora.Game.Shop;
+using Velmora.Game.Squad;
+using Velmora.Game.UI;
+
+namespace Velmora.Game.Seasons;
+
+/// <summary>What the summary of a season shows of its rewards.</summary>
+public static class EndOfSeasonRewards
+{
+    /// <summary>A sum for each kind: first what the matches paid, then the track's, then the free kick's if there is room.</summary>
+    public static List<SeasonRewardConfig> Slots(SeasonData season, RewardData? freeKick, int room)
+    {
+        SeasonRewardConfig[] paid =
+        [
+            new(-1, ELeagueRewardType.CLUB_SUPPORTERS, season.RewardedClubSupporterPoints),
+            new(-1, ELeagueRewardType.EVENT_TOKENS, season.RewardedDueloTokens),
+            new(-1, ELeagueRewardType.COINS, season.RewardedCoins),
+        ];
+        var reached = season.TierConfig.SeasonRewards.Where(reward =>
+            reward.PointRequired <= season.Points && reward.RewardKind is not (ELeagueRewardType.CARD_PACK or ELeagueRewardType.LEAGUE_TIER_UNLOCK));
+        SeasonRewardConfig[] kicked = freeKick?.List is [{ Amount: > 0 } won, ..] && Enum.TryParse<ELeagueRewardType>(won.Category, out var kind) ? [new(-1, kind, won.Amount)] : [];
+        return
+        [
+            .. paid.Where(reward => reward.Value > 0).Concat(reached).Concat(kicked).GroupBy(reward => reward.RewardKind)
+                .Select(same => same.First() with { Value = same.Sum(reward => reward.Value) }).Take(room),
+        ];
+    }
+
+    /// <summary>The track's pack, when it was reached or the free kick has won a card; the card can be missing.</summary>
+    public static (SeasonRewardConfig Pack, CardData? Card)? Card(SeasonData season, RewardData? freeKick) =>
+        season.TierConfig.SeasonRewards.Find(reward => reward.RewardKind == ELeagueRewardType.CARD_PACK) is not { } pack ? null
+        : season.Points >= pack.PointRequired ? (pack, season.RewardedCard)
+        : freeKick?.CardPackCards is [var card, ..] ? (pack, card)
+        : null;
+}

@@ -1,0 +1,45 @@
+using Avalonia;
+using Avalonia.Controls;
+using Avalonia.Interactivity;
+using Avalonia.Media;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Cards;
+using Velmora.Game.Framework;
+using Velmora.Game.Home;
+using Velmora.Game.Leagues;
+using Velmora.Game.MatchScreens;
+using Velmora.Game.PlayerStore;
+using Velmora.Game.Rewards;
+using Velmora.Game.Shop;
+using Velmora.Game.Squad;
+using Velmora.Game.UI;
+
+namespace Velmora.Game.Seasons;
+
+/// <summary>A corner of the goal: a prize on one side, a target on the other.</summary>
+public partial class FreeKickPanel : Button
+{
+    [Inject] readonly RewardsService _rewards = null!;
+
+    public FreeKickPanel() => InitializeComponent();
+
+    protected override Type StyleKeyOverride => typeof(Button);
+
+    /// <param name="boost">None for other prizes, and for a boost that isn't known.</param>
+    public void Show(string kind, int amount, string? packKey, SeasonStatBoost? boost)
+    {
+        var key = kind == RewardKinds.CardPack ? packKey ?? kind : kind;
+        Picture.Source = RewardUtils.GetRewardSpriteForQuantity(key, isHD: true, amount);
+        QuickMatchTacticsStat.Fill(Boost, boost == null ? null : new(boost.Attack, boost.Defense, boost.Possession, boost.Pressing));
+        Text.IsVisible = Boost.Children.Count == 0;
+        Text.Text = kind == RewardKinds.LeagueBoost ? "+" : $"{(amount > 0 ? DataUtil.ToAmountText(amount) : "")} {_rewards.GetLocalizedRewardKind(key)}".Trim();
+    }
+
+    /// <summary>From 0, the prize, to 1, the target.</summary>
+    public void Turn(double share, double size = 1)
+    {
+        (Prize.IsVisible, Mystery.IsVisible) = (share < 0.5, share >= 0.5);
+        (Parent as Control)?.RenderTransform = new ScaleTransform(size * Math.Abs(1 - 2 * share), size);
+    }
+}

@@ -1,0 +1,82 @@
+using Avalonia;
+using Avalonia.Controls;
+using Avalonia.Interactivity;
+using Avalonia.Media;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Cards;
+using Velmora.Game.Framework;
+using Velmora.Game.Home;
+using Velmora.Game.Leagues;
+using Velmora.Game.MatchScreens;
+using Velmora.Game.PlayerStore;
+using Velmora.Game.Rewards;
+using Velmora.Game.Shop;
+using Velmora.Game.Squad;
+using Velmora.Game.UI;
+
+namespace Velmora.Game.Seasons;
+
+/// <summary>The eleven is tired: the player refills it, goes to change it, or plays on.</summary>
+public partial class LeagueLowStaminaPanel : SeasonPanel
+{
+    [Inject] readonly PlayerManager _player = null!;
+    [Inject] readonly StaminaService _stamina = null!;
+    [Inject] readonly Bus _bus = null!;
+
+    UserSquad? _squad;
+    bool _isRefilling;
+
+    public LeagueLowStaminaPanel() => InitializeComponent();
+
+    StaminaRefillPrice? Price => _squad?.StaminaRefillPrices.FirstOrDefault();
+
+    public void Open()
+    {
+        _squad = _player.GetPlayerSquad();
+        Gauge.Value = _squad?.TeamStamina ?? 0;
+        Stamina.Text = $"{Gauge.Value}%";
+        ShowPrice();
+        Detached.Run(() => Appear(Frame));
+    }
+
+    void ShowPrice()
+    {
+        if (Price is not { } price)
+        {
+            Refill.HidePrice();
+            return;
+        }
+        Refill.SetAmount(price.Price, _stamina.CanPay(price));
+        Refill.SetCurrency(DataUtil.CurrencyFilterToCurrencyType(price.Currency));
+        Refill.IsEnabled = price.Price > 0;
+    }
+
+    /// <summary>The next match must not begin while the server is still refilling.</summary>
+    async Task RefillTeamStamina()
+    {
+        if (_isRefilling || _squad is not { } squad || Price is not { } price) return;
+        _isRefilling = true;
+        try
+        {
+            if (!await Refill.WhileBusy(() => _stamina.ProcessRefillTeamStamina(squad, price, onBought: ShowPrice))) return;
+        }
+        finally
+        {
+            _isRefilling = false;
+        }
+        Refill.HidePrice();
+        Answer(isInterruptionNeeded: false);
+    }
+
+    void Answer(bool isInterruptionNeeded)
+    {
+        if (!_isRefilling && Disappear()) _bus.Publish(new LeagueSeasonInterruptionEvent(isInterruptionNeeded));
+    }
+
+    void OnRefillStaminaBtn(object? sender, RoutedEventArgs press) => Detached.Run(RefillTeamStamina);
+
+    void OnBackToSquadBtn(object? sender, RoutedEventArgs press) => Answer(isInterruptionNeeded: true);
+
+    void OnBtnClose(object? sender, RoutedEventArgs press) => Answer(isInterruptionNeeded: false);
+}

@@ -1,0 +1,61 @@
+using Avalonia;
+using Avalonia.Controls;
+using Avalonia.Interactivity;
+using Avalonia.Media;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Cards;
+using Velmora.Game.Framework;
+using Velmora.Game.Home;
+using Velmora.Game.Leagues;
+using Velmora.Game.MatchScreens;
+using Velmora.Game.PlayerStore;
+using Velmora.Game.Rewards;
+using Velmora.Game.Shop;
+using Velmora.Game.Squad;
+using Velmora.Game.UI;
+
+namespace Velmora.Game.Seasons;
+
+/// <summary>Lies over the season's screen while the player decides something, and comes and goes by itself.</summary>
+public abstract class SeasonPanel : UserControl
+{
+    [Inject] readonly Frames _frames = null!;
+
+    bool _isShown;
+
+    protected SeasonPanel() => (IsVisible, ClipToBounds) = (false, false);
+
+    protected Animator Animator => field ??= new(this, _frames);
+
+    /// <summary>The parts rise one after the other. Until they stand, a press that was meant to hurry the match decides nothing.</summary>
+    protected async Task Appear(params Control[] parts)
+    {
+        (_isShown, IsVisible) = (true, true);
+        UpdateLayout();
+        foreach (var part in parts) part.IsHitTestVisible = false;
+        await Animator.PlayAsync("fade", Durations.Reveal, share =>
+        {
+            Opacity = share.Share(0, 0.3);
+            foreach (var (place, part) in parts.Index())
+            {
+                var own = Clips.Staggered(share, place, parts.Length);
+                part.Pose(y: 120 * (1 - own.Land(0, 1)), opacity: own.Share(0, 0.5));
+            }
+        }, _frames);
+        foreach (var part in parts) part.IsHitTestVisible = true;
+    }
+
+    /// <summary>False when it was leaving already: a second press answers nothing.</summary>
+    protected bool Disappear()
+    {
+        if (!_isShown) return false;
+        _isShown = false;
+        Detached.Run(async () =>
+        {
+            await Animator.PlayAsync("fade", Durations.Quick, share => Opacity = _isShown ? Opacity : 1 - share, _frames);
+            IsVisible = _isShown;
+        });
+        return true;
+    }
+}

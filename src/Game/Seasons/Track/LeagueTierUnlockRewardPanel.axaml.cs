@@ -1,0 +1,37 @@
+using Avalonia;
+using Avalonia.Controls;
+using Avalonia.Interactivity;
+using Avalonia.Media;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Cards;
+using Velmora.Game.Framework;
+using Velmora.Game.Home;
+using Velmora.Game.Leagues;
+using Velmora.Game.MatchScreens;
+using Velmora.Game.PlayerStore;
+using Velmora.Game.Rewards;
+using Velmora.Game.Shop;
+using Velmora.Game.Squad;
+using Velmora.Game.UI;
+
+namespace Velmora.Game.Seasons;
+
+/// <summary>The season has won the key to the next tier.</summary>
+public partial class LeagueTierUnlockRewardPanel : SeasonPanel
+{
+    [Inject] readonly LeagueService _leagues = null!;
+    [Inject] readonly SoundPlayer _sounds = null!;
+
+    public LeagueTierUnlockRewardPanel() => InitializeComponent();
+
+    public void Init(int tierId)
+    {
+        if (_leagues.GetTierConfig(tierId) is not { } tier || _leagues.CurrentLeague is not { } league) return;
+        Title.SetTerm("Leagues/Popup/TierUnlocked_Title", ("PARAM_VALUE", tier.TierNumber));
+        _sounds.Post("AUE_UI_LEAGUES_PROMOTION");
+        Detached.Run(() => Task.WhenAll(TierIcon.InitAsync(tier.TierNumber, league.CountryCode, false), Appear(Frame)));
+    }
+
+    public void Hide() => Disappear();
+}

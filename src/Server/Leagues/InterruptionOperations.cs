@@ -1,0 +1,63 @@
+using Velmora.Server.Changes;
+using Velmora.Server.Content;
+using Velmora.Server.GraphQl;
+using Velmora.Server.Pictures;
+using Velmora.Server.Players;
+using Velmora.Server.Rewards;
+using static Velmora.Server.Leagues.LeagueOperations;
+
+namespace Velmora.Server.Leagues;
+
+/// <summary>What happens between a season's matches: the answer to a tactic, and the free kick.</summary>
+sealed class InterruptionOperations(World world, LeagueAnswers leagues, RewardGiver rewards, RewardAnswers answers, SecretDice chance) : IOperations
+{
+    public sealed record TacticInput(int LeagueId, int MatchNumber, string TacticName);
+
+    [Mutation("leagues.choosePlayerTactic")]
+    public object ChooseTactic(Player player, TacticInput input)
+    {
+        var season = Find(player, input.LeagueId).Season;
+        var window = season.Tactics.Find(window => window.Match == input.MatchNumber && window.Match == season.Played && window.Player is null)
+            ?? throw new Refusal("No tactic can be chosen now.", "tactic_not_due");
+        var tactic = leagues.TacticsOf(player).FirstOrDefault(tactic => tactic.Name == input.TacticName)
+            ?? throw new Refusal("This tactic isn't offered to you.", "tactic_not_offered");
+        if (tactic.Currency is { } currency && !player.Pay(new(tactic.Price, currency)))
+            throw new Refusal("You can't pay for this tactic.", "insufficient_funds");
+        return window.Player = tactic.Name;
+    }
+
+    /// <summary>All that can be won, against the club that was played last.</summary>
+    [Query("leagues.shootingDrillSlots")]
+    public object FreeKickSlots(Player player, LeagueInput input)
+    {
+        var season = Find(player, input.LeagueId).Season;
+        var eleven = world.Opponents.First(opponent => opponent.Id == season.Matches[Math.Max(0, season.Played - 1)].Opponent);
+        var club = world.Clubs.First(club => club.Id == eleven.Club);
+        return new
+        {
+            opponentUsername = club.Name,
+            opponentCrestUrl = Gallery.Crest(club.Art),
+            slots = world.Ladder.FreeKick.Prizes.Select(prize => new { reward = RewardAnswers.Promised(prize.Kind, prize.Value) }),
+        };
+    }
+
+    /// <summary>After the last match a boost would lift nothing: then one of the other prizes is won.</summary>
+    [Mutation("leagues.pickShootingDrillReward")]
+    public object TakeFreeKick(Transaction transaction, Player player, LeagueInput input)
+    {
+        var (entry, table) = (Find(player, input.LeagueId), world.Ladder.FreeKick);
+        var season = entry.Season;
+        if (season.FreeKick is not null || season.Points < table.FromPoints[world.League(entry.League).Tier(entry.Tier).Number])
+            throw new Refusal("No free kick is due.", "free_kick_not_due");
+        var prize = chance.For(player).Pick(Array.FindAll(table.Prizes, prize => prize.Kind != RewardKind.LeagueBoost || !season.IsOver));
+        var bundle = season.FreeKick = rewards.Promise(player, BundleKind.FreeKick, entry.Id, prize).Id;
+        var given = rewards.Redeem(transaction, player, bundle).Single();
+        if (prize.Kind == RewardKind.LeagueBoost)
+        {
+            // it is the season's, and ends with it
+            player.Unlocks.Remove(given.Reward);
+            season.Boost = int.Parse(prize.Value);
+        }
+        return new { redeemedRewards = new[] { answers.Redeemed(player, bundle, given) } };
+    }
+}
