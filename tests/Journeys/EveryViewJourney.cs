@@ -27,6 +27,8 @@ public class EveryViewJourney
             new CardInspectorViewInfo(card),
             new TrainingViewInfo(),
             new LeagueRewardViewParam(new() { Id = 0, Name = "League_England", NameLocalizationKey = "Leagues_England" }, null, LeagueRewardCloseContext.SquadBuilder),
+            LevelUpUIData.MockValue,
+            new DivisionsSceneView.Info(new() { DivisionDatas = [new() { DivisionName = "Gold", TiersData = [new(services.Resolve<PlayerManager>().Tiers[7], 0, new(), Nothing)] }] }, 20),
             new OnBoardingViewInfo(story),
             new RewardsPreviewView.RewardsPreviewViewInfo([new(DDRewardKind.COINS, 100)], null),
             new PackOpeningSummaryView.Info(new RewardData { CardPackCards = [card.CardData] }, null),

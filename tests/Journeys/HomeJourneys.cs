@@ -42,7 +42,7 @@ public class HomeJourneys
         await player.Touch("Your eleven");
         await player.NoLongerSee("Settings");
 
-        foreach (var entry in new[] { "Profile", "Club level", "Divisions", "Other clubs", "Friends" })
+        foreach (var entry in new[] { "Profile", "Other clubs", "Friends" })
         {
             await player.Press("More");
             await player.Press(entry);

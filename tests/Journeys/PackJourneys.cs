@@ -49,7 +49,7 @@ public class PackJourneys
         Assert.Equal(ratings.Order(), ratings);
         await player.Until(() => player.Seen<HomeView>().Single().ReadyToPlay, "be home");
         Assert.Equal(before + 5, player.Get<PlayerManager>().UserFootballers.Count);
-        Assert.Empty(player.Stored.Bundles);
+        Assert.DoesNotContain(player.Stored.Bundles, bundle => bundle.Kind == "FTUE_COMPLETION");
     }
 
     [AvaloniaTheory]

@@ -176,7 +176,8 @@ public class RewardJourneys
 
         await player.Find<HomeView>(home => home.ReadyToPlay);
         Assert.Empty(player.Seen<RewardsPopupView>());
-        Assert.Equal(tier, player.Stored.Bundles.Single().Id);
+        Assert.Contains(player.Stored.Bundles, bundle => bundle.Id == tier);
+        Assert.All(player.Stored.Bundles, bundle => Assert.Equal("TIER_PROGRESSION", bundle.Kind));
     }
 
     [AvaloniaFact]

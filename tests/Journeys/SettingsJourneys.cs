@@ -189,6 +189,7 @@ public class SettingsJourneys
 
         // home asks for what is gone
         player.AllowError("error fetching discounted cards");
+        player.AllowError("ShopService::");
         await player.Press("Back");
 
         await player.SignIn();

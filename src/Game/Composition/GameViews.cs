@@ -1,5 +1,7 @@
 using Velmora.Game.Account;
 using Velmora.Game.Cards;
+using Velmora.Game.Daily;
+using Velmora.Game.Events;
 using Velmora.Game.Framework;
 using Velmora.Game.Home;
 using Velmora.Game.Leagues;
@@ -77,6 +79,11 @@ public static class GameViews
         new(EViewKey.WorldStageInfoPopup, EViewLayer.Popup, Template.Of<PopupWorldStageView>()),
         new(EViewKey.PackOpeningSummaryPopup, EViewLayer.PackOpeningSummary, Template.Of<PackOpeningSummaryView>()),
 
+        // club levels and divisions
+        new(EViewKey.ClubProgression, EViewLayer.Background, Template.Of<ClubProgressionView>()),
+        new(EViewKey.LevelUp, EViewLayer.Popup, Template.Of<PopupLevelUp>()),
+        new(EViewKey.Division, EViewLayer.Background, Template.Of<DivisionsSceneView>()),
+
         // after a match
         new(EViewKey.PostMatchResult, EViewLayer.Background, Template.Of<PostMatchView>()),
         new(EViewKey.KeyEvents, EViewLayer.SquadBuilding, Template.Of<KeyEventsView>()),
@@ -95,10 +102,8 @@ public static class GameViews
         new(EViewKey.MainMenu, EViewLayer.Background, Template.Of<HomeView>()),
 
         // features still to come
-        new(EViewKey.ClubProgression, EViewLayer.Background, Template.Of<ComingSoonView>()),
         new(EViewKey.PlayerProfile, EViewLayer.Background, Template.Of<ComingSoonView>()),
         new(EViewKey.Leaderboard, EViewLayer.Overlay, Template.Of<ComingSoonView>()),
-        new(EViewKey.Division, EViewLayer.Background, Template.Of<ComingSoonView>()),
         new(EViewKey.ExploreProfiles, EViewLayer.Background, Template.Of<ComingSoonView>()),
         new(EViewKey.FriendsReferralReward, EViewLayer.Background, Template.Of<ComingSoonView>()),
         new(EViewKey.Shop, EViewLayer.Background, Template.Of<ComingSoonView>()),

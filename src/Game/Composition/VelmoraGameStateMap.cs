@@ -1,4 +1,6 @@
 using Autofac;
+using Velmora.Game.Daily;
+using Velmora.Game.Events;
 using Velmora.Game.Framework;
 using Velmora.Game.GameStates;
 using Velmora.Game.Leagues;
@@ -28,12 +30,12 @@ public sealed class VelmoraGameStateMap : IGameStateMap
             [EGameState.ServerMaintenance] = new ServerMaintenanceGameState { Parent = initialization },
             [EGameState.MainMenu] = new MainMenuGameState { Parent = home },
             [EGameState.PlayerProfile] = new ComingSoonGameState(EViewKey.PlayerProfile, "Navigation/Profile") { Parent = home },
-            [EGameState.ClubProgression] = new ComingSoonGameState(EViewKey.ClubProgression, "ClubProgression/Title") { Parent = home },
+            [EGameState.ClubProgression] = new ClubProgressionGameState { Parent = home },
             [EGameState.Collection] = new CollectionGameState { Parent = home },
             [EGameState.SquadCollection] = new SquadCollectionGameState { Parent = market },
             [EGameState.TransferMarket] = new TransferMarketGameState { Parent = market },
             [EGameState.Settings] = new SettingsGameState { Parent = home },
-            [EGameState.Division] = new ComingSoonGameState(EViewKey.Division, "GlobalRankingMenu/Title") { Parent = home },
+            [EGameState.Division] = new DivisionGameState { Parent = home },
             [EGameState.Explore] = new ComingSoonGameState(EViewKey.ExploreProfiles, "Social/Profile/Explore_Title") { Parent = home },
             [EGameState.FriendsReferralReward] = new ComingSoonGameState(EViewKey.FriendsReferralReward, "Navigation/Friends") { Parent = home },
             [EGameState.Shop] = new ShopGameState { Parent = market },

@@ -19,4 +19,5 @@ using Avalonia.Metadata;
 [assembly: XmlnsDefinition("urn:velmora", "Velmora.Game.Rewards")]
 [assembly: XmlnsDefinition("urn:velmora", "Velmora.Game.Shop")]
 [assembly: XmlnsDefinition("urn:velmora", "Velmora.Game.Home")]
+[assembly: XmlnsDefinition("urn:velmora", "Velmora.Game.Events")]
 [assembly: XmlnsDefinition("urn:velmora", "Velmora.Game.Daily")]

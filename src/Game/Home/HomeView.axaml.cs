@@ -63,6 +63,7 @@ public partial class HomeView : VelmoraBaseView
         Eleven.ShowSquad();
         ShowClubProgression();
         ShowCards();
+        VersusWidget.Init();
         _bus.Subscribe<PlayerSquadUpdatedEvent>(_ => Eleven.ShowSquad()).AddTo(_subscriptions);
         _bus.Subscribe<NewClubSupportersEvent>(_ => ShowClubProgression()).AddTo(_subscriptions);
         _bus.Subscribe<CardUpgradedEvent>(_ => ShowCards()).AddTo(_subscriptions);

@@ -13,7 +13,7 @@ sealed class PlayerData
     public Bitmap? ClubCrest { get; set; }
     public Bitmap? ProfilePicture { get; set; }
     public UserGlobalRanking? GlobalRanking { get; set; }
-    public List<DivisionTier> Tiers { get; init; } = [];
+    public List<DivisionTier> Tiers { get; set; } = [];
     public bool HasMatchInteractions { get; init; }
 
     public List<UserWallet> Wallets { get; init; } = [];

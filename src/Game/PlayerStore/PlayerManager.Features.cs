@@ -24,6 +24,9 @@ public sealed partial class PlayerManager
 
     public bool IsFeatureUnlocked(EFeature feature) => _data.Features.GetValueOrDefault(feature)?.Unlocked == true;
 
+    /// <summary>The club level that opens it; 0 when it was open at the sign-in.</summary>
+    public int GetFeatureClubLevel(EFeature feature) => _data.Features.GetValueOrDefault(feature)?.ClubLevel ?? 0;
+
     /// <summary>The feature is open, and the player has not been shown that yet.</summary>
     public bool ShouldPlayFeatureUnlocked(EFeature feature) => _data.Features.GetValueOrDefault(feature) is { Unlocked: true, LastUnlockedState: false };
 

@@ -83,6 +83,12 @@ public sealed partial class PlayerManager
 
     public UserGlobalRanking? GetUserGlobalRanking() => _data.GlobalRanking;
 
+    public async Task FetchDivisions()
+    {
+        var data = _data;
+        if ((await _queryManager.Send(new GetDivisionsQuery())).Data is { } tiers) data.Tiers = tiers;
+    }
+
     public async Task UpdateGlobalRanking()
     {
         var data = _data;

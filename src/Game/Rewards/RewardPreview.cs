@@ -1,3 +1,4 @@
+using Velmora.Game.App;
 using Velmora.Game.Backend;
 
 namespace Velmora.Game.Rewards;
@@ -15,6 +16,9 @@ public sealed record RewardPreview
 
     /// <summary>0 for a pack.</summary>
     public int Amount { get; init; }
+
+    /// <summary>Such as "300 Coins".</summary>
+    public string Label => Amount > 1 ? $"{DataUtil.ToAmountText(Amount)} {RewardType}" : Amount == 1 ? $"1 × {RewardType}" : RewardType;
 
     public string? ClaimSoundEvent { get; init; }
     public RewardEntry? RewardInfo { get; init; }

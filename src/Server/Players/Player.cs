@@ -28,6 +28,10 @@ public sealed class Player
     public int Supporters { get; set; }
     public int DivisionPoints { get; set; }
 
+    /// <summary>The club level, and the id of the division's tier, up to which the rewards have been promised.</summary>
+    public int RewardedLevel { get; set; } = 1;
+    public int RewardedDivision { get; set; }
+
     [JsonIgnore]
     public List<OwnedCard> Cards { get => _cards.Value; init => _cards = new(value); }
     public List<Squad> Squads { get; init; } = [];

@@ -28,5 +28,8 @@ public sealed class VersusEventService
     public (string Left, string Right) TokenRewardNames => ("", "");
     public (IImage Face, IImage Text)? GetSelectedSideImages() => null;
 
+    /// <summary>A side's colour in the active event, and that of a text on it where the event sets one. None without a side.</summary>
+    public (Color Tint, Color? Text)? GetSideColors(TeamSide side) => null;
+
     public Task GetLatest() => Task.CompletedTask;
 }

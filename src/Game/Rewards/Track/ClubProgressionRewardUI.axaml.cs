@@ -34,6 +34,8 @@ public partial class ClubProgressionRewardUI : UserControl, IInjected
 
     public State CurrentState { get; private set; } = State.Uninitialized;
 
+    public Button ClaimButton => Claim;
+
     public void OnInjected() => _animator = new Animator(this, _frames);
 
     /// <summary>Nothing stays of the step that the widget showed before. The new one is locked.</summary>
@@ -85,7 +87,7 @@ public partial class ClubProgressionRewardUI : UserControl, IInjected
 
     public void SetLeagueIcon(string countryCode) => Supporters.Icon = Flags.Knows(countryCode) ? Pictures.Flag(countryCode) : null;
 
-    void ClaimLevelRewards()
+    public void ClaimLevelRewards()
     {
         if (this.FindAncestorOfType<VelmoraBaseView>() is { } view && Prize.TranslatePoint(new Rect(Prize.Bounds.Size).Center, view) is { } place) _claim?.Invoke(place);
     }

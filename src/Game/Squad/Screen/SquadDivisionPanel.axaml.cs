@@ -1,5 +1,4 @@
 using Avalonia.Controls;
-using Velmora.Game.App;
 using Velmora.Game.Framework;
 using Velmora.Game.Home;
 using Velmora.Game.PlayerStore;
@@ -32,7 +31,7 @@ public partial class SquadDivisionPanel : Border
         Info.IsVisible = true;
         News.IsVisible = _player.ShouldShowRedDotNotificationDivisionsRewards(_rewards.IsRewardClaimed);
         if (_player.GetUserGlobalRanking() is not { Division.Length: > 0 } ranking) return;
-        Label.Text = $"{StringToLocalizationKey.LocalizeDivision(ranking.Division)} {_player.Tiers.FirstOrDefault(tier => tier.Id == ranking.TierId)?.Rank}";
+        Label.Text = _player.GetTierName(ranking.Division, ranking.TierId);
         Crest.Source = ladder.DivisionDatas.Find(division => division.DivisionName == ranking.Division)?.DivisionSprite;
     }
 

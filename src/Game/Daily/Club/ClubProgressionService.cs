@@ -44,6 +44,9 @@ public sealed class ClubProgressionService
     /// <summary>The player has looked at his club since the last level.</summary>
     public bool HasSeenClubProgressionView { get; set; }
 
+    /// <summary>The level that the screen shows when it next opens; -1 for the player's own.</summary>
+    public int ScrollToLevel { get; set; } = -1;
+
     /// <summary>The last entry is a bonus: the level before it is the highest that a club has to reach.</summary>
     bool IsAtTopLevel => UserClubProgression?.Level >= ClubLevels.Count - 1;
 

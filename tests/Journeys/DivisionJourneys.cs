@@ -1,0 +1,129 @@
+using Avalonia.Controls;
+using Avalonia.Headless.XUnit;
+using Avalonia.Input;
+using Avalonia.VisualTree;
+
+namespace Velmora.Tests;
+
+public class DivisionJourneys
+{
+    [AvaloniaTheory]
+    [InlineData("en")]
+    [InlineData("de")]
+    public async Task A_won_match_crosses_a_tier_and_the_dots_lead_to_its_reward(string language)
+    {
+        await using var player = Journey.Start(name: $"TierCrossed-{language}", language: language);
+        await player.SignIn();
+        await player.Press("Divisions");
+        await player.See(Terms.Get("GlobalRankingMenu/Locked_Hint"));
+        Assert.Equal(EGameState.MainMenu, player.State);
+
+        await player.Change(club => (club.Supporters, club.DivisionPoints) = (130, 19));
+        player.Arrange([new(Velmora.Server.Matches.Engine.MomentKind.Goal)], []);
+        await player.StartMatch();
+        await player.FinishMatch();
+        List<string> reports = [];
+        using var hearing = player.Get<Bus>().Subscribe<AnalyticsEvent>(record => reports.Add(record.Name));
+        await player.Go(EGameState.MainMenu);
+        await player.Until(() => HasDot<HomeVersusWidget>(player), "see the tile's dot");
+        await player.Pass(2);
+        player.Picture("home");
+
+        await player.Press("Divisions");
+        await player.Until(() => HasDot<SquadDivisionPanel>(player), "see the squad's dot");
+        Assert.Single(reports, "qel_level_achieved");
+        await player.Press("DivisionRewards");
+        var tier = await Tier(player, "Bronze I");
+        player.Picture("ladder", large: language == "en");
+        var coins = player.Stored.Amount("COINS");
+        await player.Touch(Collect(tier));
+        await player.Press("Continue");
+        await player.Until(() => tier.Classes.Contains("collected"), "see the tick");
+        Assert.Equal(coins + 300, player.Stored.Amount("COINS"));
+        Assert.True(player.Get<PreferenceStore>().GetInt(DivisionGameState.SeenPointsKey) >= 20);
+
+        Assert.False(player.Get<PreferenceStore>().Has("ALREADY_RATED"));
+        await player.Keys(Key.Escape);
+        await player.Find<SquadDivisionPanel>();
+        Assert.False(HasDot<SquadDivisionPanel>(player));
+        await player.Press("DivisionsClose");
+        await player.Find<HomeVersusWidget>();
+        await player.Pass(1);
+        Assert.False(HasDot<HomeVersusWidget>(player));
+        Assert.Empty(Books.Differences(player));
+    }
+
+    [AvaloniaFact]
+    public async Task The_last_tier_pays_its_pack_also_after_a_claim_that_failed()
+    {
+        await using var player = await AtTheLadder(points: 2500);
+        var tier = await Tier(player, "Prestige I");
+        player.Picture();
+        using (player.Line.Refuse("redeemRewardBundle"))
+        {
+            await player.Touch(Collect(tier));
+            await player.See(Terms.Get("MarketMenu/GeneralError"));
+            await player.Pass(5);
+        }
+        await player.Touch(Collect(tier));
+        await player.TakePack();
+        await player.Until(() => tier.Classes.Contains("collected"), "see the tick");
+        Assert.Equal(13, player.Stored.Bundles.Count(bundle => bundle.Kind == "TIER_PROGRESSION"));
+        Assert.Equal(2000, player.Get<PreferenceStore>().GetInt(DivisionGameState.SeenPointsKey));
+    }
+
+    [AvaloniaFact]
+    public async Task A_claim_in_the_second_rank_of_bronze_asks_for_a_rating()
+    {
+        await using var player = await AtTheLadder(points: 90);
+        player.Picture();
+        await player.Touch(Collect(await Tier(player, "Bronze I")));
+        await player.Press("Continue");
+        await player.Until(() => player.Get<PreferenceStore>().Has("ALREADY_RATED"), "be asked");
+    }
+
+    [AvaloniaFact]
+    public async Task The_popups_of_the_ladder_wait_for_their_button()
+    {
+        await using var player = await AtTheLadder(points: 0);
+        player.Picture("start");
+        var (view, claims) = (await player.Find<DivisionsSceneView>(), 0);
+        (string Text, Func<Task> Show)[] popups =
+        [
+            ("A new division", () => view.Open<DivisionUnlockedPopup>().Show("Gold")),
+            ("One rank up", () => view.Open<TierUnlockedPopup>().Show("I", "II", "Silver")),
+            ("40 Gems", () => view.Open<ClaimRewardPopup>().Show("Gems", "40", RewardUtils.GetCurrencySprite(CurrencyType.GEMS), () => claims++)),
+        ];
+        foreach (var (text, show) in popups)
+        {
+            var shown = show();
+            await player.See(text);
+            await player.Pass(1);
+            player.Picture(text.Replace(" ", ""));
+            Assert.Equal((false, 0), (shown.IsCompleted, claims));
+            await player.Keys(Key.Enter);
+            await player.While(shown);
+        }
+        Assert.Equal(1, claims);
+        Assert.Empty(player.Seen<LadderPopup>());
+    }
+
+    static bool HasDot<T>(Journey player) where T : Control => player.Seen<Border>().Any(dot => dot.Name == "News" && dot.FindAncestorOfType<T>() != null);
+
+    static Task<TierView> Tier(Journey player, string name) => player.Find<TierView>(tier => tier.Data.Tier.Name == name && player.IsOnTop(Collect(tier)));
+
+    static Button Collect(TierView tier) => tier.FindControl<Button>("Collect")!;
+
+    static async Task<Journey> AtTheLadder(int points, [System.Runtime.CompilerServices.CallerMemberName] string name = "")
+    {
+        var player = Journey.Start(name: name);
+        await player.SignIn();
+        await player.Change(club => club.DivisionPoints = points);
+        await player.Press("More");
+        await player.Touch(await player.Find<Button>(entry => entry.Tag is EGameState.Division && player.IsOnTop(entry)));
+        await player.Press("DivisionRewards");
+        await player.Find<TierView>();
+        await player.Pass(0.5);
+        return player;
+    }
+}
