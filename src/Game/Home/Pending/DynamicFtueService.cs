@@ -17,6 +17,7 @@ public sealed class DynamicFtueService
     public CardData? CollectionSetFootballer { get; private set; }
 
     public void SetCollectionSetUserFootballer(CardData card) => CollectionSetFootballer = card;
+
     public int LastCompletedSeason { get; set; }
 
     public Task FetchLastSeasonFinished() => Task.CompletedTask;

@@ -8,7 +8,7 @@ public sealed class GetFreeKickInterruptionSlotsQuery(int leagueId) : BackendQue
       opponentCrestUrl opponentUsername
       slots { reward { rewardKind rewardValue {
         ... on RewardAmount { value } ... on PackName { name } ... on LeagueId { value } ... on LeagueTierId { value }
-        ... on LeaguePointsRewardValue { leagueId amount } ... on LeagueStatBoostsRewardValue { leagueId statBoostId }
+        ... on LeaguePointsRewardValue { leagueId amount } ... on LeagueStatBoostsRewardValue { statBoostId }
       } } }
     } } }
     """,
