@@ -26,11 +26,12 @@ public sealed class ShopOrders(QueryManager queries, PlayerManager player, Rewar
     public async Task<string?> ShopPurchaseCardPack(string cardPack, string currency, string packKey) =>
         (await Buy(new(cardPack, packKey), purchase => Order(purchase, "Card pack ", new(currency, PackIds: [cardPack]))))?.UserPackId;
 
-    public async Task<string?> ShopPurchaseDailyLeaguePack(string machineName, int leagueId) => (await Buy(new(machineName, machineName), async purchase =>
+    public async Task<string?> ShopPurchaseDailyLeaguePack(string machineName, int leagueId)
     {
-        var answer = await Pay(purchase, new PostShopLeaguePackPurchaseQuery(machineName, leagueId));
-        return (purchase.UserPackId = answer) != null;
-    }))?.UserPackId;
+        return (await Buy(new(machineName, machineName), InOneStep))?.UserPackId;
+
+        async Task<bool> InOneStep(Purchase purchase) => (purchase.UserPackId = await Pay(purchase, new PostShopLeaguePackPurchaseQuery(machineName, leagueId))) != null;
+    }
 
     public async Task<BackendAnswer<RedeemPack>> RedeemCardPack(string userPackId)
     {
@@ -90,9 +91,8 @@ public sealed class ShopOrders(QueryManager queries, PlayerManager player, Rewar
         if (await queries.Send(new PostShopPaymentOrderQuery(input)) is not { Data: { } orderId, Errors: [] }) return Fail(" Claim Error failed");
         purchase.OrderId = orderId;
         if (await Pay(purchase, new PostShopOrderCompleteQuery(orderId)) == null) return Fail(" order Complete failed");
-        purchase.UserPackId = (await Send(new GetShopPaymentOrderDetailQuery(orderId))).Data?.FirstOrDefault();
-        if (purchase.PackKey == null || purchase.UserPackId != null) return true;
-        return await FindWaitingPack(purchase) == Outcome.Owed;
+        await ReadOrder(purchase);
+        return purchase.PackKey == null || purchase.UserPackId != null || await FindWaitingPack(purchase) == Outcome.Owed;
 
         bool Fail(string step)
         {
@@ -113,17 +113,21 @@ public sealed class ShopOrders(QueryManager queries, PlayerManager player, Rewar
     /// <summary>Asks what has become of a purchase, and opens its pack.</summary>
     async Task<Outcome> Trace(Purchase purchase)
     {
-        if (purchase.PackKey == null) return await ReadOrder(purchase);
-        if (purchase.UserPackId == null && await FindWaitingPack(purchase) is var found and not Outcome.Owed) return found;
-        var answer = await Send(new GetRedeemCardPackQuery(purchase.UserPackId!));
+        if (purchase.UserPackId == null)
+        {
+            var outcome = await (purchase.OrderId == null ? FindWaitingPack(purchase) : ReadOrder(purchase));
+            if (purchase.UserPackId == null) return outcome;
+        }
+        var answer = await Send(new GetRedeemCardPackQuery(purchase.UserPackId));
         purchase.Opened = answer.Data;
-        return answer.Data != null ? Outcome.Owed : answer.Errors.Any(error => error.Code == "reward_not_pending") ? Outcome.Settled : Outcome.Unknown;
+        return Judge(answer, "reward_not_pending");
     }
 
     async Task<Outcome> ReadOrder(Purchase purchase)
     {
         var answer = await Send(new GetShopPaymentOrderDetailQuery(purchase.OrderId!));
-        return answer.Data != null ? Outcome.Owed : answer.IsRefused ? Outcome.Settled : Outcome.Unknown;
+        purchase.UserPackId = answer.Data?.FirstOrDefault();
+        return Judge(answer, "order_not_paid");
     }
 
     /// <summary>A paid pack waits among the player's rewards until it is opened.</summary>
@@ -133,6 +137,9 @@ public sealed class ShopOrders(QueryManager queries, PlayerManager player, Rewar
         purchase.UserPackId = bundles.FindLast(bundle => bundle.BundleKind == RewardsService.ShopRewards && bundle.SourceId == purchase.PackKey)?.Id;
         return purchase.UserPackId == null ? Outcome.Settled : Outcome.Owed;
     }
+
+    static Outcome Judge<T>(BackendAnswer<T> answer, string nothingIsOwed) =>
+        answer.Data != null ? Outcome.Owed : answer.Errors.Any(error => error.Code == nothingIsOwed) ? Outcome.Settled : Outcome.Unknown;
 
     enum Outcome
     {
