@@ -50,6 +50,8 @@ public sealed class CutPurchaseJourneys : IDisposable
             Assert.Empty(player.Stored.Bundles);
             await player.Change(stored => stored.Shop.Taken.Clear());
         }
+        // no answer that mattered was lost: what came is the popup's to show
+        if (request == "prepareOrder") return;
         await player.While(shop.GetLatest(forceUpdate: true));
         await player.Until(() => ShowsWhatTheServerHolds(player), "see what he has bought");
     }

@@ -111,6 +111,21 @@ public class ShopServiceJourneys
     }
 
     [AvaloniaFact]
+    public async Task The_gems_that_were_paid_leave_the_counter()
+    {
+        await using var player = Journey.Start();
+        var shop = await SignIn(player);
+        await player.Change(stored => stored.Wallet["GEMS"] = 100);
+
+        await player.While(shop.StartPurchaseCoinsPack("coins_small"));
+        await player.Until(() => Gems() == 80, "see the price of the coins go");
+        await player.While(shop.StartPurchaseDailyLeaguePack("league_england_star", 0));
+        await player.Until(() => Gems() == 35, "see the price of the pack go");
+
+        int Gems() => player.Get<PlayerManager>().GetUserUserCurrency(CurrencyType.GEMS);
+    }
+
+    [AvaloniaFact]
     public async Task A_no_without_a_reason_is_neither_gems_nor_a_sale()
     {
         await using var player = Journey.Start();
@@ -202,7 +217,10 @@ public class ShopServiceJourneys
 
         void Announce(GameServer server) => server.Switches.Configuration["Messaging"] = JsonConvert.SerializeObject(new PopupDataRemoteConfig
         {
-            PopupData = [.. keys.Select(key => new PopupData { UniqueID = key, CardPackMachineName = key, Context = ["Home"], TitleText = [new("en", "New: " + key)] })],
+            PopupData = [.. keys.Select(key => new PopupData
+            {
+                UniqueID = key, CardPackMachineName = key, Context = ["Home"], StartDate = DateTime.UnixEpoch, TitleText = [new("en", "New: " + key)],
+            })],
         });
     }
 

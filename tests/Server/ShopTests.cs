@@ -82,7 +82,7 @@ public sealed class ShopTests : IAsyncLifetime
     public async Task A_league_pack_has_one_limit_a_day_on_both_of_its_roads()
     {
         Assert.Null(await Buy("league_england", "COINS"));
-        Assert.Equal([null, null, "sold_out"], new[] { await BuyLeaguePack(), await BuyLeaguePack(), await BuyLeaguePack() });
+        Assert.Equal((null, null, "sold_out"), (await BuyLeaguePack(), await BuyLeaguePack(), await BuyLeaguePack()));
         Assert.Equal("sold_out", await Buy("league_england", "COINS"));
         Assert.Equal((3, 3600), (Player.Bundles.Count, Spent.Coins));
 
@@ -189,7 +189,7 @@ public sealed class ShopTests : IAsyncLifetime
 
         Assert.Equal(owned.Order(), listed.Select(entry => (string)entry["id"]!).Order());
         Assert.Equal(inUse.Order(), listed.Where(entry => (bool)entry["locked"]!).Select(entry => (string)entry["id"]!).Order());
-        Assert.Equal(["card_locked", "card_locked"], new[] { await Sell(inUse[0]), await Sell("spare-7") });
+        Assert.Equal(("card_locked", "card_locked"), (await Sell(inUse[0]), await Sell("spare-7")));
         Assert.Equal((owned.Count - 1, -(int)listed[0]["card"]!["price"]!), (Player.Cards.Count, Spent.Coins));
 
         async Task<string?> Sell(string userCardId) => TestServer.Code(await Mutate("quickSellCard", "success", new { userCardId }));

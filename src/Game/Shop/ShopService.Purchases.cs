@@ -12,6 +12,7 @@ public sealed partial class ShopService
     public async Task<bool> StartPurchaseCoinsPack(string packId)
     {
         if (!await _orders.ShopPurchaseCoinsPack(packId)) return Fail<bool>("Shop Sell coin Pack purchase failed");
+        RefreshWallet(CurrencyType.GEMS);
         _bus.Publish(new ShopItemPurchasedEvent(HasCards: false));
         return true;
     }
@@ -30,15 +31,16 @@ public sealed partial class ShopService
     public async Task<bool> StartPurchaseDailyCard(string dailyDealId, string currency)
     {
         if (await _orders.Send(new PostShopPurchaseDailyCardQuery(dailyDealId, currency)) is not { Data.Length: > 0, Errors: [] }) return Fail<bool>();
-        await AfterDailyPurchase(hasCards: true);
+        await AfterDailyPurchase(DataUtil.CurrencyFilterToCurrencyType(currency), hasCards: true);
         return true;
     }
 
     /// <summary>Answers with the id for <see cref="StartRedeemPack"/>.</summary>
     public async Task<string?> StartPurchaseDailyLeaguePack(string machineName, int leagueId)
     {
+        var currency = LeaguePacks.FirstOrDefault(pack => pack.PackContent.MachineName == machineName)?.Currency ?? CurrencyType.None;
         if (await _orders.ShopPurchaseDailyLeaguePack(machineName, leagueId) is not { } userPackId) return Fail<string>();
-        await AfterDailyPurchase(hasCards: false);
+        await AfterDailyPurchase(currency, hasCards: false);
         return userPackId;
     }
 
@@ -77,10 +79,10 @@ public sealed partial class ShopService
 
     public void ShowGenericErrorToastNotification() => _toasts.ShowNotification(new(ToastNotificationType.Error, "MarketMenu/GeneralError", Delay: 4));
 
-    async Task AfterDailyPurchase(bool hasCards)
+    async Task AfterDailyPurchase(CurrencyType paid, bool hasCards)
     {
         await PartialUpdate(ShopSections.DailyDeals);
-        RefreshWallet(CurrencyType.None);
+        RefreshWallet(paid);
         _bus.Publish(new ShopItemPurchasedEvent(hasCards));
     }
 

@@ -23,9 +23,9 @@ public class ShopRecordsTests
     [InlineData("league_country", """{ "userCards": [{ "key": "7", "values": [308] }] }""")]
     public void A_deal_is_read_in_both_spellings(string country, string sets)
     {
-        var deal = BackendJson.Read<DailyDealsShop>($$"""
-            { "price": 900.0, "cardType": { "id": "7", "rarity": "rare", "{{country}}": "FR", "boost": { "defense_boost": 2 } }, "collectionsSet": {{sets}} }
-            """)!;
+        var deal = BackendJson.ReadAnswer<DailyDealsShop>($$"""
+            { "data": { "price": 900.0, "cardType": { "id": "7", "rarity": "rare", "{{country}}": "FR", "boost": { "defense_boost": 2 } }, "collectionsSet": {{sets}} } }
+            """, "").Data!;
 
         var card = CardsUtils.ParseSingleCardDataIntoFootballerData(deal.CardData, deal).CardData;
 
