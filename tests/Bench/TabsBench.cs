@@ -38,14 +38,15 @@ static class TabsBench
         var screens = stage.GetVisualDescendants().OfType<VelmoraViewRoot>().Single();
         var tabs = stage.GetVisualDescendants().OfType<TabBarView>().Single().GetVisualDescendants().OfType<RadioButton>().ToList();
         var home = tabs.Single(tab => tab.Tag is EGameState.MainMenu);
-        List<double> away = [], back = [];
+        List<double> away = [], shop = [], back = [];
         for (var round = 0; round < Rounds; round++)
             foreach (var tab in tabs.Where(tab => tab != home && tab.Tag != null))
             {
-                away.Add(await Press(tab));
+                (tab.Tag is EGameState.Shop ? shop : away).Add(await Press(tab));
                 back.Add(await Press(home));
             }
         Print("to another screen", away);
+        Print("to the shop", shop);
         Print("home", back);
 
         async Task<double> Press(RadioButton tab)
