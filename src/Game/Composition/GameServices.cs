@@ -47,6 +47,8 @@ public static class GameServices
         // shop
         builder.Service<ShopService>();
         builder.Service<ShopOrders>();
+        builder.Record<SpecialOfferConfig>();
+        builder.Record<PickOneBundleConfig>();
         // seasons
         builder.Record<QuickMatchVisualConfig>();
         // album

@@ -83,6 +83,12 @@ public static class GameViews
         new(EViewKey.ClubProgression, EViewLayer.Background, Template.Of<ClubProgressionView>()),
         new(EViewKey.LevelUp, EViewLayer.Popup, Template.Of<PopupLevelUp>()),
         new(EViewKey.Division, EViewLayer.Background, Template.Of<DivisionsSceneView>()),
+        // buying, wherever in the game
+        new(EViewKey.MissingResource, EViewLayer.Popup, Template.Of<GetMoreResourcePopup>()),
+        new(EViewKey.GetMoreCurrency, EViewLayer.Popup, Template.Of<GetMoreCoinsPopup>()),
+        new(EViewKey.BoosterCapReached, EViewLayer.Popup, Template.Of<BoosterCapReachedPopup>()),
+        new(EViewKey.NotEnoughBooster, EViewLayer.Popup, Template.Of<NotEnoughBoosterPopup>()),
+        new(EViewKey.SquadBuildingDailyDealPopup, EViewLayer.Popup, Template.Of<SquadBuildingDailyDealPopup>()),
 
         // after a match
         new(EViewKey.PostMatchResult, EViewLayer.Background, Template.Of<PostMatchView>()),

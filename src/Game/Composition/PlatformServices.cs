@@ -95,14 +95,12 @@ public static class PlatformServices
         builder.Service<VelmoraViewService>().AsImplementedInterfaces();
 
         // cards
-        builder.Service<MissingResources>();
         builder.Service<CardUpgradeService>();
         builder.Service<CollectionService>();
 
         // rewards
         builder.Service<RewardsService>().AutoActivate(); // it hears of the sign-in
         builder.Service<PackOpening>();
-        builder.Service<PackPreviews>();
 
         // videos for rewards
         builder.Service<OwnVideos>().As<IRewardedVideos>();

@@ -2,7 +2,7 @@ using Avalonia.Media;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
-using Velmora.Game.Home;
+using Velmora.Game.Shop;
 using static Velmora.Game.Rewards.RewardKinds;
 
 namespace Velmora.Game.Rewards;
@@ -107,10 +107,27 @@ public sealed partial class RewardsService
     /// <summary>Shows what can be in a pack, without a way to buy it.</summary>
     public async Task OpenCardPackPreview(string cardPackName, Action? closeCallback, bool showTimer = true, bool rewardPack = false)
     {
-        if (await _packPreviews.GetPackIdFromName(cardPackName) is not { } packId)
+        if (await _queries.Send(new GetPackFromNameQuery(cardPackName)) is not { Data: { } pack, Errors: [] })
+        {
             TinyLog.Error("GetPackPreviewFromName failed to get pack from name " + cardPackName);
-        else if (!await _packPreviews.ShowLeaguePackNotForSale(packId, cardPackName, closeCallback, showTimer, rewardPack))
+            return;
+        }
+        if ((await _queries.Send(new GetPackPreviewQuery(pack.Id))).Data is not { } preview)
+        {
             TinyLog.Error("Failed to get pack preview for league pack " + cardPackName);
+            return;
+        }
+        await _views.ShowViewAsync(EViewKey.SquadBuildingDailyDealPopup, new SquadBuildingDailyDealPopupInfo
+        {
+            DealType = SquadBuildingDailyDealPopupInfo.EDealType.LeagueCardPack,
+            Pack = preview,
+            MachineName = cardPackName,
+            PackId = pack.Id,
+            ShowCardPreview = true,
+            ShowTimer = showTimer,
+            RewardPack = rewardPack,
+            OnCloseCallback = closeCallback,
+        });
     }
 
     static T? Headline<T>(IReadOnlyList<T> rewards, Func<T, string> kindOf, string[] ranking) where T : class =>

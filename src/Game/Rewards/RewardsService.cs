@@ -27,7 +27,6 @@ public sealed partial class RewardsService
     readonly ToastNotificationService _toasts;
     readonly VersusEventService _versus;
     readonly PlayerManager _player;
-    readonly PackPreviews _packPreviews;
     readonly Frames _frames;
     readonly Bus _bus;
 
@@ -35,7 +34,7 @@ public sealed partial class RewardsService
 
     public RewardsService(
         QueryManager queries, IViewService views, ClubProgressionService clubProgression, ToastNotificationService toasts,
-        VersusEventService versus, PlayerManager player, PackPreviews packPreviews, Frames frames, Bus bus)
+        VersusEventService versus, PlayerManager player, Frames frames, Bus bus)
     {
         _queries = queries;
         _views = views;
@@ -43,7 +42,6 @@ public sealed partial class RewardsService
         _toasts = toasts;
         _versus = versus;
         _player = player;
-        _packPreviews = packPreviews;
         _frames = frames;
         _bus = bus;
         bus.Subscribe<UserDetailsReceivedEvent>((_, _) => UpdatePendingRewards());

@@ -28,9 +28,10 @@ public sealed partial class ShopService
     }
 
     /// <param name="onOpenShop">Called when the player goes to the shop.</param>
-    public void ProcessGenericGetMoreCurrencyPopup(CurrencyType currency, Action? onOpenShop = null) => _missingResources.Tell(currency);
+    public void ProcessGenericGetMoreCurrencyPopup(CurrencyType currency, Action? onOpenShop = null) => Detached.Run(() =>
+        _views.ShowViewAsync(EViewKey.GetMoreCurrency, new GetMoreCoinsPopupInfo(currency, wanted => Detached.Run(() => GetMore(wanted, onOpenShop)), CloseGetMoreCurrency)));
 
-    public void ShowMissingResource(GetMoreResourcePopupInfo info) => _missingResources.Tell(info.CurrencyType);
+    public void ShowMissingResource(GetMoreResourcePopupInfo info) => Detached.Run(() => _views.ShowViewAsync(EViewKey.MissingResource, info));
 
     /// <summary>The template of the offer's button; the default one where its own is missing. None when the token has ended.</summary>
     public async Task<Template?> LoadSpecialOfferButton(SpecialOffer offer, CancellationToken token, bool fromMainMenu = false)

@@ -21,7 +21,6 @@ public sealed partial class ShopService : IDisposable
     readonly IGameStateService _states;
     readonly IViewService _views;
     readonly ToastNotificationService _toasts;
-    readonly MissingResources _missingResources;
     readonly ContentCatalogue _catalogue;
     readonly PreferenceStore _preferences;
     readonly DateTimeUtil _time;
@@ -41,7 +40,7 @@ public sealed partial class ShopService : IDisposable
 
     public ShopService(
         QueryManager queries, PlayerManager player, RewardsService rewards, ShopOrders orders, IGameStateService states, IViewService views,
-        ToastNotificationService toasts, MissingResources missingResources, ContentCatalogue catalogue, PreferenceStore preferences,
+        ToastNotificationService toasts, ContentCatalogue catalogue, PreferenceStore preferences,
         DateTimeUtil time, Frames frames, Bus bus)
     {
         _queries = queries;
@@ -51,7 +50,6 @@ public sealed partial class ShopService : IDisposable
         _states = states;
         _views = views;
         _toasts = toasts;
-        _missingResources = missingResources;
         _catalogue = catalogue;
         _preferences = preferences;
         _time = time;

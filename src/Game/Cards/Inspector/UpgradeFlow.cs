@@ -13,16 +13,21 @@ public sealed class UpgradeFlow(CardUpgradeService upgrades, BarsService bars, I
     /// <summary>A card is rising, and has the stage for itself.</summary>
     public bool IsShowing { get; private set; }
 
-    /// <summary>Ends at once when another upgrade runs, or when the player lacks something and doesn't get it.</summary>
+    /// <summary>Ends at once when another upgrade runs, or when the player lacks something; bought experience begins it anew.</summary>
     /// <param name="screen">Steps aside while the card rises in its place.</param>
-    public async Task Run(UserFootballer footballer, Control screen)
+    public Task Run(UserFootballer footballer, Control screen) => OneAtATime(async () =>
+    {
+        if (await upgrades.CanCardBeUpgraded(footballer.CardData, () => Detached.Run(() => OneAtATime(() => Show(footballer, EUpgradePayment.CoinsAndGems, screen)))))
+            await Show(footballer, EUpgradePayment.Coins, screen);
+    });
+
+    async Task OneAtATime(Func<Task> upgrade)
     {
         if (_isRunning) return;
         _isRunning = true;
         try
         {
-            var payment = await upgrades.CanCardBeUpgraded(footballer.CardData);
-            if (payment != EUpgradePayment.None && screen.IsActiveInScene()) await Show(footballer, payment, screen);
+            await upgrade();
         }
         finally
         {
@@ -32,6 +37,7 @@ public sealed class UpgradeFlow(CardUpgradeService upgrades, BarsService bars, I
 
     async Task Show(UserFootballer footballer, EUpgradePayment payment, Control screen)
     {
+        if (!screen.IsActiveInScene()) return;
         var place = (Panel)screen.Parent!;
         var hasRisen = false;
         using var withoutTopBar = bars.TopBarVisibility.Borrow(false);

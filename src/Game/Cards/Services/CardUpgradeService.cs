@@ -11,8 +11,6 @@ namespace Velmora.Game.Cards;
 /// <summary>How the player pays for the next level of a card.</summary>
 public enum EUpgradePayment
 {
-    /// <summary>Not now.</summary>
-    None,
     Coins,
 
     /// <summary>Gems pay for the experience that is missing.</summary>
@@ -24,7 +22,7 @@ public enum EUpgradePayment
 /// and leads through the upgrade: <see cref="CanCardBeUpgraded"/>, then <see cref="StartUpgrade"/>.
 /// </summary>
 public sealed class CardUpgradeService(
-    PlayerManager player, QueryManager queryManager, MissingResources missingResources, ToastNotificationService toasts,
+    PlayerManager player, QueryManager queryManager, IViewService views, ToastNotificationService toasts,
     DateTimeUtil time, ISceneObjectInstantiator instantiator, ContentCatalogue catalogue, Bus bus)
 {
     readonly Dictionary<string, DiscountedSquads> _discountedCardsBySquad = [];
@@ -71,23 +69,19 @@ public sealed class CardUpgradeService(
         else TinyLog.Error($"CardUpgradeService:: error fetching discounted cards for squad {squadId}");
     }
 
-    /// <summary>Asks the player for what is missing. The answer goes into <see cref="StartUpgrade"/>.</summary>
-    public async Task<EUpgradePayment> CanCardBeUpgraded(CardData card)
+    /// <summary>True when nothing is missing; else the player is offered what he lacks.</summary>
+    /// <param name="onExperienceBought">Called when he agrees to pay the missing experience in gems, and has the coins too.</param>
+    public async Task<bool> CanCardBeUpgraded(CardData card, Action onExperienceBought)
     {
-        var payment = EUpgradePayment.Coins;
-        if (IsMissingExp(card))
+        if (!IsMissingExp(card)) return HasCoinsOrOffer(card);
+        if (await FetchFastTrack(card) is not { } price) ErrorOnUpgrade();
+        else Offer(new(CurrencyType.XP, GetRemainingExp(card), Agreed) { OverridenPrice = new(CurrencyType.GEMS, price.Gems) });
+        return false;
+
+        void Agreed()
         {
-            if (await FetchFastTrack(card) is not { } price)
-            {
-                ErrorOnUpgrade();
-                return EUpgradePayment.None;
-            }
-            if (!await missingResources.OfferForGems(CurrencyType.XP, GetRemainingExp(card), price.Gems)) return EUpgradePayment.None;
-            payment = EUpgradePayment.CoinsAndGems;
+            if (HasCoinsOrOffer(card)) onExperienceBought();
         }
-        if (!IsMissingCoins(card)) return payment;
-        missingResources.Tell(CurrencyType.COINS);
-        return EUpgradePayment.None;
     }
 
     /// <summary>Upgrades a card before the player's eyes. Ends when that has been shown or has failed; true when the card has risen.</summary>
@@ -118,6 +112,15 @@ public sealed class CardUpgradeService(
     static int GetNextLevel(CardData card) => card.Level + 1;
 
     static List<Skill> GetOfferedSkills(CardData card, int level) => card.SkillStats.Skills?.Find(option => option.Level == level)?.SkillAvailables ?? [];
+
+    bool HasCoinsOrOffer(CardData card)
+    {
+        if (!IsMissingCoins(card)) return true;
+        Offer(new(CurrencyType.COINS, GetCost(card) - player.GetUserUserCurrency(CurrencyType.COINS)));
+        return false;
+    }
+
+    void Offer(GetMoreResourcePopupInfo missing) => Detached.Run(() => views.ShowViewAsync(EViewKey.MissingResource, missing with { AnalyticsPurpose = "upgrade" }));
 
     bool IsRunning(DiscountedSquads discounts) => !(discounts.EndTime <= time.GetServerTime());
 

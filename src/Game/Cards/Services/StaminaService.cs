@@ -22,12 +22,8 @@ public sealed class StaminaService(
 
     string Location => squadService.GetFillLocationType().ToString();
 
-    /// <summary>Boosters as long as the player has enough of them, then what else he can pay; without either the boosters' price.</summary>
-    public T? ChoosePrice<T>(IEnumerable<T> prices) where T : CurrencyPrice
-    {
-        var byWorth = prices.OrderByDescending(IsBooster).ToList();
-        return byWorth.Find(CanPay) ?? byWorth.FirstOrDefault();
-    }
+    /// <summary>Boosters wherever they are taken, also from a player who has too few: he is offered more.</summary>
+    public T? ChoosePrice<T>(IEnumerable<T> prices) where T : CurrencyPrice => prices.OrderByDescending(IsBooster).FirstOrDefault();
 
     public bool CanPay(CurrencyPrice price) => player.GetUserUserCurrency(TypeOf(price)) >= price.Price;
 

@@ -98,4 +98,5 @@ public enum EViewKey
     FakeHalfTime = 102,
     FakeMatchExperience = 103,
     RewardedVideo = 104,
+    NotEnoughBooster = 105,
 }

@@ -1,0 +1,27 @@
+using Avalonia.Controls;
+using Avalonia.Media;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.UI;
+
+namespace Velmora.Game.Shop;
+
+/// <summary>The currencies that an offer holds beside its cards, in its order.</summary>
+public sealed class OfferCurrencies : StackPanel
+{
+    /// <summary>No offer's place is wider.</summary>
+    const int Most = 2;
+
+    /// <summary>How many cards, and how good: a line for each kind.</summary>
+    public static string DescribeCards(SpecialOffer offer) => string.Join('\n', offer.PackContent
+        .Where(content => content.ContentType == SpecialOffer.ContentOffer.CardType)
+        .Select(cards => Terms.Get("MarketMenu/Offer_CardsRated", ("AMOUNT_VALUE", cards.Amount), ("PARAM_VALUE", cards.Description))));
+
+    public void Show(SpecialOffer? offer, double iconSize, Func<CurrencyType, IImage?> pictureOf)
+    {
+        Children.Clear();
+        foreach (var content in (offer?.PackContent ?? []).Where(content => content.ContentType == SpecialOffer.ContentOffer.CurrencyType).Take(Most))
+            Children.Add(new Amount { Icon = pictureOf(DataUtil.CurrencyFilterToCurrencyType(content.Currency)), IconSize = iconSize, Text = DataUtil.ToAmountText(content.Amount) });
+        IsVisible = Children.Count > 0;
+    }
+}

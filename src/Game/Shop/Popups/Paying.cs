@@ -1,0 +1,39 @@
+using Avalonia;
+using Avalonia.Controls;
+using R3;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Framework;
+using Velmora.Game.PlayerStore;
+using Velmora.Game.UI;
+
+namespace Velmora.Game.Shop;
+
+/// <summary>What all popups share in which the player pays.</summary>
+public static class Paying
+{
+    public static void SetCost(this CurrencyAmountButtonComponent button, CurrencyType currency, int price, bool canPay)
+    {
+        button.SetCurrency(currency);
+        button.SetAmount(price, canPay);
+    }
+
+    /// <summary>Until the result is disposed, the wallet stands above the popup to be read, and no card beneath hears a press.</summary>
+    public static IDisposable HoldWalletInFront(this BarsService bars, InputService input)
+    {
+        input.SetInputBlock(true);
+        return Disposable.Combine(
+            Disposable.Create(() => input.SetInputBlock(false)),
+            bars.TopBarState.Borrow(BarsState.ShopPurchasePopup),
+            bars.TopBarInteractivity.Borrow(false),
+            bars.TopBarCanvasSortingOrder.Borrow(ViewTable.GetLayerIndex(EViewLayer.Popup) + 1));
+    }
+
+    /// <summary>The price leaves the wallet, and what it has bought flies there from its picture.</summary>
+    public static async Task CollectCurrencyPack(this PlayerManager player, CurrencyPackShop pack, Control picture, Control stage)
+    {
+        var start = picture.TranslatePoint(new Rect(picture.Bounds.Size).Center, stage);
+        await player.RefreshPlayerWallet(currencyType: DataUtil.CurrencyFilterToCurrencyType(pack.Currency));
+        await player.RefreshPlayerWallet(start, currencyType: pack.CurrencyType);
+    }
+}
