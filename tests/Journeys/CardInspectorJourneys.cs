@@ -89,9 +89,9 @@ public class CardInspectorJourneys
     }
 
     [AvaloniaTheory]
-    [InlineData("Refill", 4)]
-    [InlineData("Heal", 8)]
-    public async Task A_tired_or_injured_footballer_is_helped_with_a_booster_or_with_gems(string help, int price)
+    [InlineData("Refill", BoosterPackShop.Stamina)]
+    [InlineData("Heal", BoosterPackShop.Injury)]
+    public async Task A_tired_or_injured_footballer_is_helped_with_a_booster_that_can_be_bought_on_the_spot(string help, string pack)
     {
         await using var player = Journey.Start(name: help);
         var id = await Open(player, (wallet, card) => MakeUnfit(wallet, card, boosters: 0, gems: 1));
@@ -99,9 +99,17 @@ public class CardInspectorJourneys
         player.Picture(large: true);
         await player.Press(help);
         await player.See("You need more");
+        await player.Press("Not now");
         Assert.Equal((30, 1), Read());
 
         await Reload(player, id, (wallet, card) => MakeUnfit(wallet, card, boosters: 0, gems: 50));
+        var price = player.Get<ShopService>().GetBoosterPackByType(pack)!.Price;
+        await player.Press(help);
+        await player.See("You need more");
+        player.Picture("missing");
+        await player.Press("Get them");
+        await player.NoLongerSee("You need more");
+        Assert.Equal((30, 50 - price), Read());
         await player.Press(help);
         await player.See("Stamina 100%");
         await player.See((50 - price).ToString());

@@ -19,7 +19,7 @@ public sealed class CardUpgradeTests : OwnedCardTests
         for (var level = 2; level <= 5; level++)
         {
             var (coins, cost) = (Player.GetUserUserCurrency(CurrencyType.COINS), Upgrades.GetCost(Card));
-            Assert.Equal(EUpgradePayment.Coins, await Upgrades.CanCardBeUpgraded(Card));
+            Assert.True(await Upgrades.CanCardBeUpgraded(Card, () => { }));
             Assert.True(await Upgrades.StartUpgrade(Footballer, EUpgradePayment.Coins, _screen, (_, right) => Task.FromResult(right)));
 
             await Player.RefreshPlayerWallet();
@@ -28,33 +28,6 @@ public sealed class CardUpgradeTests : OwnedCardTests
 
         Assert.Equal(Card.SkillStats.Skills![4].SkillAvailables[1].Id, Owned.Skills[^1]);
         Assert.Empty(_screen.Children);
-    }
-
-    [AvaloniaTheory]
-    [InlineData(0, 60, EUpgradePayment.CoinsAndGems, 2)]
-    [InlineData(1, 60, EUpgradePayment.None, 1)]
-    [InlineData(0, 1, EUpgradePayment.None, 1)]
-    public async Task Missing_experience_can_be_had_for_gems(int pressed, int gems, EUpgradePayment expected, int level)
-    {
-        await Begin(xp: 0, coins: 1000, gems);
-        using var answering = Machine.Get<NativeDialog>().Current.Subscribe(dialog => Detached.Run(async () =>
-        {
-            await Task.Yield();
-            if (dialog != null) Machine.Get<NativeDialog>().Press(pressed);
-        }));
-
-        var gemsTold = new TaskCompletionSource();
-        Machine.Get<Bus>().Subscribe<PlayerWalletUpdatedEvent>(wallet =>
-        {
-            if (wallet.CurrencyType == CurrencyType.GEMS) gemsTold.TrySetResult();
-        });
-
-        var payment = await Upgrades.CanCardBeUpgraded(Card);
-        if (payment != EUpgradePayment.None) await Upgrades.StartUpgrade(Footballer, payment, _screen, Pick);
-
-        Assert.Equal((expected, level, level), (payment, Card.Level, Owned.Level));
-        if (level == 2) await gemsTold.Task.WaitAsync(TimeSpan.FromSeconds(10));
-        Assert.Equal(Server.Players.Get(Player.GetUserDetails()!.CoreId).Wallet["GEMS"], Player.GetUserUserCurrency(CurrencyType.GEMS));
     }
 
     [AvaloniaFact]
@@ -75,7 +48,6 @@ public sealed class CardUpgradeTests : OwnedCardTests
         var told = 0;
         Machine.Get<Bus>().Subscribe<UpgradeCompleted>(_ => told++);
 
-        Assert.Equal(EUpgradePayment.None, await Upgrades.CanCardBeUpgraded(Card));
         Assert.False(await Upgrades.StartUpgrade(Footballer, EUpgradePayment.Coins, _screen, Pick));
 
         Assert.Equal((1, 1, 0), (Card.Level, Owned.Level, told));

@@ -9,10 +9,9 @@ namespace Velmora.Tests;
 public class StaminaJourneys
 {
     [AvaloniaTheory]
-    [InlineData(1, 20, "BOOSTER", true)]
-    [InlineData(0, 20, "GEMS", true)]
-    [InlineData(0, 0, "BOOSTER", false)]
-    public async Task A_footballer_gets_fit_for_a_booster_or_for_gems_or_not_at_all(int boosters, int gems, string currency, bool isDone)
+    [InlineData(1, 20, true)]
+    [InlineData(0, 20, false)]
+    public async Task A_footballer_gets_fit_for_a_booster_and_gems_are_never_taken_unasked(int boosters, int gems, bool isDone)
     {
         await using var player = Journey.Start();
         await player.SignInWithKnownEleven(stored =>
@@ -24,8 +23,8 @@ public class StaminaJourneys
         var (care, footballer) = (player.Get<StaminaService>(), Keeper(player));
         var refill = care.ChoosePrice(footballer.StaminaRefillPrices)!;
         var heal = care.ChoosePrice(footballer.Statuses!.Injury!.HealPrices)!;
-        Assert.EndsWith(currency, refill.Currency);
-        Assert.EndsWith(currency, heal.Currency);
+        Assert.EndsWith("BOOSTER", refill.Currency);
+        Assert.EndsWith("BOOSTER", heal.Currency);
 
         Assert.Equal(isDone, await player.While(care.ProcessRefillIndividualStamina(footballer, refill)));
         Assert.Equal((isDone, isDone), (footballer.Stamina == 100, player.Stored.Card("weak").Stamina == 100));

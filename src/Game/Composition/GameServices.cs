@@ -8,6 +8,7 @@ using Velmora.Game.GameStates;
 using Velmora.Game.Home;
 using Velmora.Game.Leagues;
 using Velmora.Game.Shop;
+using Velmora.Game.Rewards;
 using Velmora.Game.Seasons;
 using Velmora.Game.Squad;
 using Velmora.Game.Tutorial;

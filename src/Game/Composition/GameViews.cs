@@ -83,6 +83,7 @@ public static class GameViews
         new(EViewKey.ClubProgression, EViewLayer.Background, Template.Of<ClubProgressionView>()),
         new(EViewKey.LevelUp, EViewLayer.Popup, Template.Of<PopupLevelUp>()),
         new(EViewKey.Division, EViewLayer.Background, Template.Of<DivisionsSceneView>()),
+
         // buying, wherever in the game
         new(EViewKey.MissingResource, EViewLayer.Popup, Template.Of<GetMoreResourcePopup>()),
         new(EViewKey.GetMoreCurrency, EViewLayer.Popup, Template.Of<GetMoreCoinsPopup>()),
