@@ -1,19 +1,5 @@
-using Avalonia;
-using Avalonia.Controls;
-using Avalonia.Interactivity;
-using Avalonia.Media;
-using Velmora.Game.App;
-using Velmora.Game.Backend;
-using Velmora.Game.Cards;
-using Velmora.Game.Framework;
-using Velmora.Game.Home;
-using Velmora.Game.Leagues;
-using Velmora.Game.MatchScreens;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.Rewards;
-using Velmora.Game.Shop;
-using Velmora.Game.Squad;
-using Velmora.Game.UI;
 
 namespace Velmora.Game.Seasons;
 
@@ -56,6 +42,7 @@ public partial class EndOfSeasonPanel : EndOfSeasonPanelBase
         Detached.Run(() => Reputation.Init(
             StartingPoints, Leagues.GetCurrentActiveLeagueRewardRequiredPoint(), Leagues.GetCurrentActiveLeagueRewardMinThreshold(StartingPoints),
             _player.GetFtueCompletionStatus(), Leagues.CurrentLeague!.CountryCode, points - StartingPoints));
+        Reputation.StartIncrement(points, allowRedirect: false);
         await Track.FillTo(points, token);
         await _frames.Delay(DelayAfterTrackIncrementationDone, token);
         return StartingPoints < required && points >= required && !Leagues.RewardsExitEndOfSeason;

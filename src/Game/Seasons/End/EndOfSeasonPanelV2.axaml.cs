@@ -1,10 +1,5 @@
-using Avalonia;
-using Avalonia.Controls;
 using Avalonia.Interactivity;
-using Avalonia.Media;
-using Velmora.Game.App;
 using Velmora.Game.Backend;
-using Velmora.Game.Cards;
 using Velmora.Game.Framework;
 using Velmora.Game.Home;
 using Velmora.Game.Leagues;

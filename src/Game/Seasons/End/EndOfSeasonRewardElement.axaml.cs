@@ -1,19 +1,8 @@
-using Avalonia;
 using Avalonia.Controls;
-using Avalonia.Interactivity;
 using Avalonia.Media;
 using Velmora.Game.App;
-using Velmora.Game.Backend;
-using Velmora.Game.Cards;
-using Velmora.Game.Framework;
-using Velmora.Game.Home;
 using Velmora.Game.Leagues;
-using Velmora.Game.MatchScreens;
-using Velmora.Game.PlayerStore;
 using Velmora.Game.Rewards;
-using Velmora.Game.Shop;
-using Velmora.Game.Squad;
-using Velmora.Game.UI;
 
 namespace Velmora.Game.Seasons;
 
@@ -24,12 +13,15 @@ public partial class EndOfSeasonRewardElement : Border
 
     public EndOfSeasonRewardElement() => InitializeComponent();
 
+    protected override Type StyleKeyOverride => typeof(Border);
+
     /// <param name="icon">Takes the place of the reward's own.</param>
     public void Init(SeasonRewardConfig reward, IImage? icon)
     {
         Picture.Source = icon ?? (reward.RewardKind == ELeagueRewardType.EVENT_TOKENS ? _rewards.GetSpriteForCategory(RewardKinds.EventTokens)?.Image : reward.RewardIcon);
         Amount.Text = $"+{DataUtil.ToAmountText(reward.Value)}";
-        Kind.Text = _rewards.GetLocalizedRewardKind($"{reward.RewardKind}");
+        // a pack counts its cards
+        Kind.Text = reward.RewardKind == ELeagueRewardType.CARD_PACK ? Terms.Get("Leagues/Summary/Cards") : _rewards.GetLocalizedRewardKind($"{reward.RewardKind}");
     }
 
     /// <summary>From the middle of its container.</summary>
