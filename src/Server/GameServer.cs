@@ -8,6 +8,7 @@ using Velmora.Server.Bundles;
 using Velmora.Server.Content;
 using Velmora.Server.GraphQl;
 using Velmora.Server.Init;
+using Velmora.Server.Leagues;
 using Velmora.Server.Matches;
 using Velmora.Server.Pages;
 using Velmora.Server.Pictures;
@@ -83,6 +84,7 @@ public sealed class GameServer : IAsyncDisposable
         web.Get("/alive", http => Results.Text("alive"));
         web.MapPost("/graphql", async http => await (await game).Answer(http));
         web.MapGet("/match/{id}", http => Get<MatchEndpoint>().Serve(http));
+        web.MapGet("/league-match/{id}", http => Get<SeasonMatchEndpoint>().Serve(http));
         web.Get("/configuration/{key}", async http => Results.Text(await Get<Configuration>().Read(http.Part("key"))));
         web.Get("/pictures/{version}/{kind}/{name}", async http =>
             await pictures.Value.Find($"{http.Part("kind")}/{http.Part("name")}") is { } file ? Results.File(file, "image/png") : Results.NotFound());

@@ -39,6 +39,7 @@ static class Services
         typeof(Shelves), typeof(PackFacts),
         typeof(Neighbourhood), typeof(MatchStore), typeof(Teams), typeof(Referee), typeof(Settlement), typeof(MatchXp),
         typeof(MatchEndpoint), typeof(MatchSockets), typeof(MatchTeller),
+        typeof(SeasonReferee), typeof(SeasonMatchEndpoint),
         typeof(Seasons), typeof(Demands), typeof(LadderAnswers), typeof(LeagueAnswers),
         typeof(RewardGiver), typeof(RewardAnswers),
     ];

@@ -107,6 +107,7 @@ public class RequestTableTests
             new ChoosePlayerTacticQuery(league.LeagueId, 3, "keep-shape"),
             new GetFreeKickInterruptionSlotsQuery(league.LeagueId),
             new GetFreeKickInterruptionRewardQuery(league.LeagueId),
+            new GetLeagueOpponentSquadQuery("0-1"),
             new RestartLeagueTierQuery(league.LeagueId),
             new UpgradeLeagueTierQuery(league.LeagueId),
             new SetLeagueRewardTrackAmountCheatQuery(0, 121),

@@ -28,7 +28,7 @@ public sealed record CarePrice(int Boosters, int Gems);
 
 /// <param name="Cap">How many boosters a player can win; more must be bought.</param>
 /// <param name="Match">What a short match costs each card.</param>
-public sealed record StaminaRules(int Match, int PerHour, StaminaBand[] Bands, CarePrice RefillCard, CarePrice RefillSquad, int Cap);
+public sealed record StaminaRules(int Match, int LeagueMatch, int PerHour, StaminaBand[] Bands, CarePrice RefillCard, CarePrice RefillSquad, int Cap);
 
 /// <param name="ChancePerMatch">For each side.</param>
 /// <param name="Hours">The shortest and the longest.</param>

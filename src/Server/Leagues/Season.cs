@@ -20,6 +20,9 @@ public sealed class Season
     public int Played => Matches.Count(match => match.Score != null);
 
     [JsonIgnore]
+    public SeasonMatch? Next => Matches.Find(match => match.Score == null);
+
+    [JsonIgnore]
     public bool IsOver => Played == Matches.Count;
 }
 

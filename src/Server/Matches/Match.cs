@@ -13,6 +13,10 @@ public sealed class Match
 {
     public required string Id { get; init; }
     public required string PlayerId { get; init; }
+
+    /// <summary>A match of a season in this league. It has no pause and no commentary, and is over as soon as it is stored.</summary>
+    public int? League { get; init; }
+
     public required DateTimeOffset Started { get; init; }
     public required string SquadId { get; init; }
     public required string SquadName { get; init; }

@@ -11,7 +11,7 @@ sealed class MatchEndpoint(Tokens tokens, MatchStore matches, MatchSockets socke
         var (player, id) = (tokens.PlayerOf(http.Request.Headers.Authorization), http.Part("id"));
         int? refusal = switches.Match.Unreachable ? StatusCodes.Status503ServiceUnavailable
             : player is null ? StatusCodes.Status401Unauthorized
-            : matches.Find(player, id) is null ? StatusCodes.Status404NotFound
+            : matches.Find(player, id) is not { League: null } ? StatusCodes.Status404NotFound
             : !http.WebSockets.IsWebSocketRequest ? StatusCodes.Status400BadRequest
             : null;
         if (refusal is not null)

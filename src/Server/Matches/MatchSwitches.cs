@@ -19,6 +19,8 @@ public sealed class MatchSwitches
     /// <summary>No socket opens.</summary>
     public bool Unreachable { get; set; }
 
+    public StreamEnding SeasonStream { get; set; }
+
     internal event Action? Cutting;
 
     /// <summary>Ends all open sockets now, with a close code that isn't the normal one.</summary>

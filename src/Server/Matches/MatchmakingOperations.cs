@@ -52,11 +52,10 @@ sealed class MatchmakingOperations(
     static Squad Ready(Player player, string squadId, DateTimeOffset now)
     {
         var squad = player.DivisionSquad();
-        var lineup = SquadRules.Lineup(player, squad.Roster);
-        return squad.Id != squadId ? throw new Refusal("You have no such squad.")
-            : !SquadRules.IsComplete(lineup) ? throw new Refusal("A match needs eleven cards, one of them in goal.", "squad_incomplete")
-            : lineup.Any(place => place.Card.IsInjured(now)) ? throw new Refusal("Somebody is injured. Heal or change that card first.", "squad_injured")
-            : squad;
+        if (squad.Id != squadId)
+            throw new Refusal("You have no such squad.");
+        SquadRules.ReadyLineup(player, squad, now);
+        return squad;
     }
 
     object Found(Match match)

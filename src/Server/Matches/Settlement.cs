@@ -8,21 +8,24 @@ using Velmora.Server.Squads;
 
 namespace Velmora.Server.Matches;
 
-/// <summary>What a short match brings its player and costs his cards. The opponent is left as he is.</summary>
+/// <summary>What a match brings its player and costs his cards. The opponent is left as he is.</summary>
 sealed class Settlement(World world, MatchXp xp, Stamina stamina, SquadRules squads, RewardGiver rewards, SecretDice chance)
 {
     public void Settle(Transaction transaction, Player player, Match match)
     {
         var lead = match.Score.Lead(home: true);
-        var pay = world.Economy.Match.For(lead);
+        var pay = (match.League is null ? world.Economy.Match : world.Economy.LeagueMatch).For(lead);
         var played = Played(player, match);
         match.Xp = xp.Give(match, played, pay.Xp);
         Wear(match, played, transaction.Now);
         rewards.Promise(player, BundleKind.Match, match.Id, new Reward(Currency.Coins, $"{pay.Coins}"), new Reward(RewardKind.Supporters, $"{pay.Supporters}"));
-        player.DivisionPoints += world.Economy.DivisionPoints.For(lead);
-        player.LatestMatch = new(match.Id, null);
+        if (match.League is null)
+        {
+            player.DivisionPoints += world.Economy.DivisionPoints.For(lead);
+            player.LatestMatch = new(match.Id, null);
+        }
         var traits = squads.Traits([.. match.Starters.Select(place => place.Card).Where(card => world.Knows(card.Footballer))]).Count();
-        transaction.Announce(new MatchEnded(player, match.Id, match.Score, match.Substitutions.Count, traits));
+        transaction.Announce(new MatchEnded(player, match.Id, match.Score, match.Substitutions.Count, traits, match.League));
     }
 
     /// <summary>Each card with its share of the match: a half or all of it.</summary>
@@ -38,7 +41,7 @@ sealed class Settlement(World world, MatchXp xp, Stamina stamina, SquadRules squ
         foreach (var (card, share) in played)
         {
             if (world.HasStamina)
-                stamina.Tire(card, world.Economy.Stamina.Match * share, now);
+                stamina.Tire(card, (match.League is null ? world.Economy.Stamina.Match : world.Economy.Stamina.LeagueMatch) * share, now);
             if (match.Own(MomentKind.Injury).Contains(card.Id))
                 card.Injury = new(now, now.AddHours(hours[0] + dice.Below(hours[1] - hours[0] + 1)));
         }

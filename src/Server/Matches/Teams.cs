@@ -10,11 +10,12 @@ namespace Velmora.Server.Matches;
 sealed class Teams(World world, TeamRating rating, SquadRules squads, CardRules cards)
 {
     /// <summary>A card's bonus in a duel is the one that clients reveal: the side's best trait for the stat, and the card's latest skill.</summary>
-    public Team Of(Placed[] lineup)
+    /// <param name="tier">Multiplies the effects of some traits.</param>
+    public Team Of(Placed[] lineup, Tier? tier = null)
     {
         var traits = squads.Traits([.. lineup.Select(place => place.Card)]).ToList();
-        int Best(string stat) => traits.Select(active => active.Trait.Gives.GetValueOrDefault(stat)).Append(0).Max();
-        return new(rating.Of(lineup).Now, [.. lineup.Select(place => new Actor(
+        int Best(string stat) => traits.Select(active => active.Trait.Gives.GetValueOrDefault(stat) * (tier?.Boosts?.GetValueOrDefault(active.Trait.Id, 1) ?? 1)).Append(0).Max();
+        return new(rating.Of(lineup, tier).Now, [.. lineup.Select(place => new Actor(
             place.Card.Id,
             place.Lane,
             new(cards.Stats(place.Card).Attack, Best("attack") + LatestSkill(place.Card, "ATK")),

@@ -14,7 +14,8 @@ sealed class Neighbourhood
 {
     const int Count = 200;
 
-    static readonly string[] Areas = ["GK", "LB", "CB", "CB", "RB", "LM", "CM", "RM", "LW", "ST", "RW"];
+    /// <summary>Where the cards of the world's elevens stand, in their order.</summary>
+    public static readonly string[] Areas = ["GK", "LB", "CB", "CB", "RB", "LM", "CM", "RM", "LW", "ST", "RW"];
 
     readonly World _world;
     readonly CardRules _cards;
@@ -32,6 +33,8 @@ sealed class Neighbourhood
     public bool Bears(string name) =>
         All.Any(neighbour => neighbour.Name.Equals(name, StringComparison.OrdinalIgnoreCase) || neighbour.Club.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
 
+    public List<OwnedCard> Cards(Opponent eleven, Dice dice) => [.. eleven.Eleven.Select(footballer => Card(footballer, eleven.CardLevel, dice))];
+
     Player[] MoveIn()
     {
         var elevens = _world.Opponents.OrderBy(eleven => eleven.Overall).ToArray();
@@ -44,7 +47,7 @@ sealed class Neighbourhood
         var dice = new Dice($"neighbour/{number}");
         var (name, club) = Names(dice, taken);
         var founded = new DateTimeOffset(_world.Economy.Year, 1, 1, 0, 0, 0, TimeSpan.Zero);
-        var cards = eleven.Eleven.Select(footballer => Card(footballer, eleven.CardLevel, dice)).ToList();
+        var cards = Cards(eleven, dice);
         var standing = Math.Pow((number + dice.Next()) / Count, 2);
         return new()
         {
