@@ -52,6 +52,7 @@ public static class GameServices
         builder.Record<PickOneBundleConfig>();
         // seasons
         builder.Record<QuickMatchVisualConfig>();
+        builder.Record<FtueBrisaInMatchDialogConfigAsset>();
         // album
         builder.Service<CollectionBoardService>().AutoActivate(); // it hears who asks for a set
         builder.Service<CollectionRewards>();

@@ -22,6 +22,9 @@ public sealed partial class PlayerManager
     /// <summary>Home announces nothing on its own while this is set.</summary>
     public bool ForceDisableNotifications { get; set; }
 
+    /// <summary>The tutorial lets the player pick a star.</summary>
+    public bool PickYouStarFeatureFlagEnabled { get; set; }
+
     public bool IsFeatureUnlocked(EFeature feature) => _data.Features.GetValueOrDefault(feature)?.Unlocked == true;
 
     /// <summary>The club level that opens it; 0 when it was open at the sign-in.</summary>

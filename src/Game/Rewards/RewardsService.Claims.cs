@@ -81,10 +81,16 @@ public sealed partial class RewardsService
     /// <summary>One after the other. The popup's view stays open: the caller closes it.</summary>
     public Task ClaimAllMatchPendingRewards() => ClaimInARow(OfKind(MatchRewards), CancellationToken.None);
 
-    /// <summary>The rewards of matches and the bought packs that the player never got to see, because the game or the line broke off.</summary>
+    /// <summary>The rewards of matches and seasons and the bought packs that the player never got to see, because the game or the line broke off.</summary>
     public async Task ClaimLeftovers(CancellationToken token)
     {
-        List<PendingRewardBundle> leftovers = [.. OfKind(MatchRewards), .. OfKind(ShopRewards)];
+        List<PendingRewardBundle> leftovers = [.. OfKind(MatchRewards), .. OfKind(TrackTask).Where(IsSeasonStep), .. OfKind(ShopRewards)];
+        // the popup has no picture of a tier's key: the league shows it
+        foreach (var key in leftovers.FindAll(bundle => bundle.Rewards[0].Reward.RewardKind == RewardKinds.LeagueTierUnlock))
+        {
+            leftovers.Remove(key);
+            await ClaimReward(key.Id, showPopup: false);
+        }
         if (leftovers.Count == 0) return;
         await ClaimInARow(leftovers, token);
         await _views.DestroyViewAsync(EViewKey.RewardsView);
@@ -185,6 +191,9 @@ public sealed partial class RewardsService
             if (FlyingCurrencies.TryGetValue(category, out var currency))
                 Detached.Run(() => _player.RefreshPlayerWalletWithPrediction(amount, currency, from, landed));
     }
+
+    /// <summary>The steps of every other track wait where the track is shown.</summary>
+    static bool IsSeasonStep(PendingRewardBundle step) => step.SourceId.StartsWith("season-", StringComparison.Ordinal);
 
     static RewardData? GetSecondPack(List<Bundle> granted, PendingRewardBundle pending) =>
         granted.Where(reward => reward.Kind == RewardKinds.CardPack).ElementAtOrDefault(1) is { } pack ? RewardUtils.GetRewardData([pack], pending) : null;

@@ -84,7 +84,7 @@ public sealed partial class RewardsService
 
     public string GetMatchRewardBundleId(string matchId) => FindId(MatchRewards, matchId);
 
-    public string GetLeagueRewardBundleId(string rewardId) => FindId("REWARD_TRACK_TASK", rewardId);
+    public string GetLeagueRewardBundleId(string rewardId) => FindId(TrackTask, rewardId);
 
     public string GetTalentScoutRewardBundleId(string recommendationId) => FindScoutId(recommendationId, isClaimedGift: false);
 

@@ -10,10 +10,12 @@ public sealed partial class QuickMatchService
 {
     readonly List<EventData> _events = [];
 
-    /// <summary>There from the call for a match until its connection has ended.</summary>
     TaskCompletionSource? _connection;
 
     public QuickMatchWebSocket QuickMatchWebSocket { get; }
+
+    /// <summary>A match has been called for, and its connection has not ended.</summary>
+    public bool IsFetching => _connection != null;
 
     public bool WebSocketHasError { get; private set; }
     public bool WebSocketHasOpened { get; private set; }

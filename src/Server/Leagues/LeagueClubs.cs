@@ -26,7 +26,7 @@ sealed class LeagueClubs(World world, Neighbourhood neighbourhood, TeamRating ra
             id = rival.Id,
             name = rival.Name,
             teamOvr = rating.Of(rival.Lineup()).Fresh.OverallRating,
-            roster = rival.Cards.Select(card => new { footballerId = card.Id, card = cards.Card(card) }),
+            roster = rival.Cards.Select(card => new { footballerId = card.Id, card = cards.Card(rival.AsPlayer(), card) }),
             squadClubInfo = SquadAnswers.Club(rival.Club),
         };
     }

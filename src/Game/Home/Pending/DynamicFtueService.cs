@@ -2,6 +2,13 @@ using Velmora.Game.Backend;
 
 namespace Velmora.Game.Home;
 
+public enum EFtueVariant
+{
+    Default = 0,
+    A = 1,
+    B = 2,
+}
+
 /// <summary>No tutorial accompanies the player yet.</summary>
 public sealed class DynamicFtueService
 {
@@ -18,7 +25,16 @@ public sealed class DynamicFtueService
 
     public void SetCollectionSetUserFootballer(CardData card) => CollectionSetFootballer = card;
 
+
     public int LastCompletedSeason { get; set; }
+
+    /// <summary>In the default one the guide says nothing during a season.</summary>
+    public EFtueVariant Variant { get; set; }
+
+    /// <summary>The term of the line that the guide is to say next.</summary>
+    public string? CurrentDynamicDialog { get; set; }
+
+    public void HideBrisaDialog() => CurrentDynamicDialog = null;
 
     public Task FetchLastSeasonFinished() => Task.CompletedTask;
 }

@@ -7,6 +7,9 @@ public sealed class StageEventService
 {
     public StageEvent? CurrentEvent { private get; set; }
 
+    /// <summary>Of the league that belongs to the running event.</summary>
+    public string? LeagueCountryCode { get; set; }
+
     public bool HasEventJustEnded { get; set; }
 
     public bool HasShopEventJustEnded { get; set; }

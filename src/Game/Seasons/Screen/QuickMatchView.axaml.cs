@@ -1,12 +1,178 @@
+using Velmora.Game.App;
+using Velmora.Game.Backend;
 using Velmora.Game.Framework;
+using Velmora.Game.Home;
+using Velmora.Game.Leagues;
+using Velmora.Game.PlayerStore;
+using Velmora.Game.Rewards;
+using Velmora.Game.UI;
 
 namespace Velmora.Game.Seasons;
 
-/// <summary>The screen on which a season is played. Each visit has a new one.</summary>
+/// <summary>
+/// The screen on which a season is played, match after match. The server has decided each before it is shown. Every visit has a new screen;
+/// it ends with a <see cref="LeagueSubInitiatedEvent"/> or a <see cref="LeagueSeasonEndedEvent"/>.
+/// </summary>
 public partial class QuickMatchView : VelmoraBaseView
 {
+    [Inject] readonly QuickMatchService _season = null!;
+    [Inject] readonly StoredSeasonRewards _stored = null!;
+    [Inject] readonly QuickMatchVisualConfig _config = null!;
+    [Inject] readonly LeagueService _leagues = null!;
+    [Inject] readonly PlayerManager _player = null!;
+    [Inject] readonly QueryManager _queries = null!;
+    [Inject] readonly BarsService _bars = null!;
+    [Inject] readonly VersusEventService _versus = null!;
+    [Inject] readonly StageEventService _stage = null!;
+    [Inject] readonly ToastNotificationService _toasts = null!;
+    [Inject] readonly IViewService _views = null!;
+    [Inject] readonly ScreenUtility _screen = null!;
+    [Inject] readonly SoundPlayer _sounds = null!;
+    [Inject] readonly HapticManager _haptics = null!;
+    [Inject] readonly Frames _frames = null!;
+    [Inject] readonly Bus _bus = null!;
+
+    readonly Bag _subscriptions = new();
+    readonly TaskCompletionSource _transitionEnded = new();
+
+    SeasonReel _reel = null!;
+    SeasonData _seasonData = null!;
+    SeasonVisit _visit = null!;
+    QuickMatchVisualConfig.VisualConfig _visuals = null!;
+
+    /// <summary>Ends the visit's steps when the screen closes.</summary>
+    CancellationToken _token;
+
+    bool _isLeagueSubInitiated, _staminaButtonTapped, _pauseSeason;
+
     public QuickMatchView() => InitializeComponent();
 
-    /// <summary>The ball that rolls into the season has passed.</summary>
-    public void OnVideoTransitionEnded() => Focus();
+    public enum State
+    {
+        StartOfSeason = 0,
+        PreMatch = 1,
+        Match = 2,
+        PostMatch = 3,
+        EndOfSeason = 4,
+    }
+
+    public State CurrentState { get; private set; }
+
+    TopBarView? TopBar => _views.TryGetView<TopBarView>(EViewKey.TopBar, out var bar) ? bar : null;
+
+    /// <summary>The ball that rolls into the season has passed: the first match can be introduced.</summary>
+    public void OnVideoTransitionEnded() => _transitionEnded.TrySetResult();
+
+    protected override void OnInjected()
+    {
+        _reel = new(this, _frames);
+        SkipArea.OnTap += OnTapToSkip;
+        BackToSquad.Click += (_, _) => OnBackToSquadBtn();
+        Speed.Click += (_, _) => On2XClicked();
+    }
+
+    protected override async Task OnOpenAsync(CancellationToken token)
+    {
+        _token = CloseCancellationToken;
+        _screen.SetNeverSleepTimeout();
+        _bars.TopBarInteractivity.Value = false;
+        Listen();
+        Dress();
+        await base.OnOpenAsync(token);
+        Detached.Run(_leagues.RewardsExitEndOfSeason ? ShowEndOfSeason : PlayVisit);
+    }
+
+    protected override Task OnCloseAsync(bool isInstant, CancellationToken token)
+    {
+        _screen.SetSystemSleepTimeout();
+        _sounds.Post("AUE_QUICKMATCH_CROWD_LOOP_STOP");
+        _subscriptions.Dispose();
+        (_bars.TopBarInteractivity.Value, _bars.TopBarEventVisibility.Value) = (true, false);
+        _leagues.CurrentlyInSeason = false;
+        _bus.Publish(TeamBoosts.Markers(null));
+        var closing = base.OnCloseAsync(isInstant, token);
+        _season.ForceCloseMatch();
+        Summary.Dispose();
+        return closing;
+    }
+
+    async Task PlayVisit()
+    {
+        if (!await StartSeason()) return;
+        await _transitionEnded.Task.WaitAsync(_token);
+        do
+        {
+            await Introduce();
+            await Replay();
+            await ShowResult();
+            await RunChecks();
+        }
+        while (await GoOn());
+    }
+
+    void Listen()
+    {
+        _bus.Subscribe<LeagueSeasonInterruptionEvent>(OnSeasonInterruptionNeeded).AddTo(_subscriptions);
+        _bus.Subscribe<ShowHideStaminaOverlayEvent>(_ => OnStaminaButton()).AddTo(_subscriptions);
+        _bus.Subscribe<PauseSeasonEvent>(pause => _pauseSeason = pause.PauseSeason).AddTo(_subscriptions);
+        _bus.Subscribe<FtueCardPackOpeningEvent>(_ => ShowPackDialog()).AddTo(_subscriptions);
+        _bus.Subscribe<StartFtueCollectionSetEvent>(_ => _pauseSeason = true).AddTo(_subscriptions);
+    }
+
+    /// <summary>In the colours of the league, and of the player's side in a versus event.</summary>
+    void Dress()
+    {
+        var league = _leagues.CurrentLeague;
+        _visuals = _config.GetVisualConfigForLeague(league?.Name);
+        Ground.Club = _visuals.Backgrounds[0];
+        Spinner.IsVisible = false;
+        SetSpeed(1);
+        if (league != null) Detached.Run(() => Ball.SetMaterial(league.CountryCode));
+        if (_versus.IsTeamSelected) TopBar?.SetCurrentEventImages();
+        _bars.TopBarEventVisibility.Value = _versus.IsTeamSelected && TopBar != null;
+        if (_season.CurrentSeasonData is not { } season) return;
+        LeagueName.Text = $"{Terms.Get(season.LeagueConfig.FullNameLocalizationTerm)} · {Terms.Get("Leagues/Menu/Tier_Number", ("PARAM_VALUE", season.TierConfig.TierNumber))}";
+        if (!_leagues.RewardsExitEndOfSeason) Track.Init();
+    }
+
+    void OnStaminaButton()
+    {
+        if (!_player.GetFtueCompletionStatus()) return;
+        _staminaButtonTapped = true;
+        OnBackToSquadBtn();
+    }
+
+    /// <summary>The match is played to its end first.</summary>
+    void OnBackToSquadBtn()
+    {
+        _isLeagueSubInitiated = true;
+        AllowLeaving(false);
+        BackToSquadText.SetTerm("Leagues/BTN/Leaving");
+        _season.RefreshFootballers();
+        _sounds.Post("AUE_QUICKMATCH_CROWD_LOOP_STOP");
+        Focus();
+    }
+
+    /// <summary>Nobody changes his eleven for a match that doesn't come, nor in the tutorial.</summary>
+    void AllowLeaving(bool isAllowed)
+    {
+        isAllowed &= !_isLeagueSubInitiated;
+        BackToSquad.IsEnabled = isAllowed && !_visit.IsLastMatch && _player.GetFtueCompletionStatus();
+        TopBar?.ForceStaminaButtonInteractivity(isAllowed);
+    }
+
+    void On2XClicked()
+    {
+        SetSpeed(_reel.Speed == 1 ? 2 : 1);
+        // after a click the space bar goes on hurrying
+        if (!Speed.Classes.Contains(":focus-visible")) Focus();
+    }
+
+    void SetSpeed(double speed)
+    {
+        _reel.Speed = speed;
+        SpeedText.SetTerm(speed == 1 ? "Leagues/Summary/Speed_Normal" : "Leagues/Summary/Speed_Double");
+    }
+
+    Task Until(Func<bool> condition) => condition() ? Task.CompletedTask : _frames.Until(condition, _token);
 }

@@ -69,7 +69,7 @@ public partial class TopBarView : BarView
         _bars.TopBarEventVisibility.Subscribe(isShown => EventPanel.IsVisible = isShown).AddTo(_subscriptions);
         _bars.TopBarVisibility.Subscribe(_ => ShowLayout()).AddTo(_subscriptions);
         _bars.TopBarWalletContentState.Subscribe(_ => ShowLayout()).AddTo(_subscriptions);
-        _bars.TopBarInteractivity.Subscribe(canPress => Bar.IsHitTestVisible = canPress).AddTo(_subscriptions);
+        _bars.TopBarInteractivity.Subscribe(SetInteractivity).AddTo(_subscriptions);
         _bars.TopBarCanvasSortingOrder.Subscribe(order => ZIndex = order).AddTo(_subscriptions);
         ShowPlayer();
         return base.OnOpenAsync(token);
@@ -80,6 +80,10 @@ public partial class TopBarView : BarView
         _subscriptions.Dispose();
         return base.OnCloseAsync(isInstant, token);
     }
+
+    /// <summary>Each part by itself, so that a screen can let the stamina be pressed all the same.</summary>
+    void SetInteractivity(bool canPress) =>
+        Club.IsHitTestVisible = Stats.OverallButton.IsHitTestVisible = Stats.TraitsButton.IsHitTestVisible = Stats.Stamina.IsHitTestVisible = canPress;
 
     void ShowPlayer()
     {

@@ -1,0 +1,120 @@
+using Velmora.Game.Leagues;
+using Velmora.Game.UI;
+
+namespace Velmora.Game.Seasons;
+
+/// <summary>After a match: on to the next, back to the squad, or to the season's summary.</summary>
+public partial class QuickMatchView
+{
+    int _refreshAmountInProgress;
+    bool _hasEnded;
+
+    EndOfSeasonPanelBase Summary => _player.Experiments.FeedbackImprovementsEnabled ? EndPanel : ClassicEndPanel;
+
+    /// <summary>True when the next match has come.</summary>
+    async Task<bool> GoOn()
+    {
+        CurrentState = State.PostMatch;
+        Particles.Clear();
+        _season.RefreshPlayerSquad();
+        _visit.MatchIndex++;
+        _seasonData.CurrentMatchIndex++;
+        await Result.Leave(_reel).WaitAsync(_token);
+        if (_seasonData.CurrentMatchIndex >= _seasonData.TotalMatchesToPlay) await EndSeason();
+        else if (_isLeagueSubInitiated || _seasonInterruptionNeeded) await LeaveForSquad();
+        else if (!IsHeldByTutorial)
+        {
+            // an answer that is still on its way could find the season over, and begin the next too early
+            await WaitForRefreshes();
+            return await StartNewMatch();
+        }
+        return false;
+    }
+
+    async Task LeaveForSquad()
+    {
+        Spinner.IsVisible = true;
+        RefreshLeagueProgressions();
+        await WaitForRefreshes();
+        await _leagues.FetchRewardTracks().WaitAsync(_token);
+        Spinner.IsVisible = false;
+        ShowStageCurrency(false);
+        if (_season.NewLeagueUnlockedId == -1) _bus.Publish(new LeagueSubInitiatedEvent(_staminaButtonTapped));
+        else await ShowUnlockedLeague();
+    }
+
+    async Task ShowUnlockedLeague()
+    {
+        _sounds.Post("AUE_UI_LEAGUES_ENDOFSEASON_FULL");
+        await UnlockedPanel.Init(_season.NewLeagueUnlockedId, (isUnlocked, goesThere) => Detached.Run(() => PublishSeasonEnded(isUnlocked, goesThere)));
+        UnlockedPanel.IsVisible = true;
+        _season.ResetNewLeagueReward();
+    }
+
+    async Task EndSeason()
+    {
+        _tutorial.HideBrisaDialog();
+        _stored.DeleteFreeKick(_seasonData.LeagueId);
+        _bars.TopBarState.Value = BarsState.Squad;
+        ShowStageCurrency(false);
+        await Task.WhenAll(WaitForRefreshes(), _leagues.FetchRewardTracks(updateSeason: false)).WaitAsync(_token);
+        await ShowEndOfSeason();
+    }
+
+    /// <summary>Also when the player comes back from the league's rewards, to which the summary can lead.</summary>
+    async Task ShowEndOfSeason()
+    {
+        CurrentState = State.EndOfSeason;
+        MatchDay.IsVisible = Track.IsVisible = SkipArea.IsEnabled = _bars.TopBarVisibility.Value = false;
+        if (_season.CurrentSeasonData != null)
+        {
+            if (_seasonData == null) TakeSeasonRecord();
+            var advice = Summary == EndPanel ? EndPanel.GenerateAdvicesResult(_seasonData!) : null;
+            if (!_leagues.RewardsExitEndOfSeason) TellAnalytics(advice);
+            var showsLeagueRewards = await Summary.Init(_seasonData!, _startingLeaguePoints, _freeKickRewardData);
+            if (showsLeagueRewards) return;
+        }
+        await PublishSeasonEnded();
+    }
+
+    void TellAnalytics(AdvicesResult? advice)
+    {
+        var (season, team) = (_seasonData, _player.GetSquadTeamStats());
+        _bus.Publish(new LeagueSeasonFinishedAnalyticEvent(
+            season.LeagueConfig.Name, season.TierConfig.TierNumber, _leagues.LastSeasonPlayedGetTierKey, season.Wins, season.Draws, season.Losses, season.Points,
+            _leagues.GetCurrentLeaguePoints(), team.TeamOvr, team.TeamStamina, advice?.MainAdviceAnalytic, advice?.SecondaryAdviceAnalytic));
+        _leagues.LastSeasonPlayedGetTierKey = false;
+    }
+
+    /// <summary>A visit ends once.</summary>
+    async Task PublishSeasonEnded(bool leagueUnlocked = false, bool goToNextLeague = false)
+    {
+        if (_hasEnded) return;
+        (_hasEnded, Spinner.IsVisible) = (true, true);
+        _leagues.CurrentlyInSeason = _leagues.RewardsExitEndOfSeason = false;
+        await WaitForRefreshes();
+        if (leagueUnlocked) await Until(() => !_season.RefreshingNewLeague);
+        await _player.RefreshPlayerSquad().WaitAsync(_token);
+        Spinner.IsVisible = false;
+        ShowStageCurrency(false);
+        _bus.Publish(new LeagueSeasonEndedEvent(goToNextLeague, _staminaButtonTapped, StaminaTutorial: _tutorial.IsActive && _staminaButtonTapped));
+    }
+
+    void RefreshLeagueProgressions(Task? after = null) => Detached.Run(async () =>
+    {
+        _refreshAmountInProgress++;
+        try
+        {
+            await (after ?? Task.CompletedTask);
+            // one that is running already may tell of an earlier moment
+            await Until(() => !_leagues.ProgressionFetchInProgress);
+            await _leagues.RefreshSpecificLeagueProgressions(_leagues.GetCurrentUserLeagueId());
+        }
+        finally
+        {
+            _refreshAmountInProgress--;
+        }
+    });
+
+    Task WaitForRefreshes() => Until(() => _refreshAmountInProgress == 0 && _season.RefreshAmountInProgress == 0);
+}

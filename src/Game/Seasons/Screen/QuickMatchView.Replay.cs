@@ -1,0 +1,103 @@
+using Avalonia;
+using Velmora.Game.Home;
+using Velmora.Game.MatchScreens;
+using Velmora.Game.UI;
+using static Velmora.Game.Matches.MatchWebSocketMessages;
+
+namespace Velmora.Game.Seasons;
+
+/// <summary>The match, goal by goal, and what a press does to it. The waits are in seconds, and don't follow the speed button.</summary>
+public partial class QuickMatchView
+{
+    const double ShowScoreDuration = 0.25, DelayBetweenGoals = 0.25, DelayBeforeResult = 0.5, MinimumMatchDuration = 1.5;
+    const double BallChance = 0.6, BallLength = 1.3;
+
+    /// <summary>From a press until the next introduction: goals only count.</summary>
+    bool _skipMatch;
+
+    /// <summary>A press since the result began.</summary>
+    bool _skipResult;
+
+    int _taps;
+    bool _footballStartLeft = Random.Shared.Next(2) == 0;
+
+    async Task Replay()
+    {
+        CurrentState = State.Match;
+        await WaitForTutorialStory();
+        var (events, tally) = (_season.GetMatchEvents(), new MatchTally());
+        var lastGoal = events.LastOrDefault(moment => moment.Type == MatchEventType.Goal);
+        foreach (var moment in events)
+        {
+            ShowMatchDialog(tally.Score);
+            await Until(() => !_pauseSeason);
+            if (moment == lastGoal && !_skipMatch) TryKickBall();
+            if (moment.Type == MatchEventType.Goal) await ShowGoal(moment, tally);
+            if (moment.Type == MatchEventType.Injury) NoteInjury(moment);
+        }
+        TopBar?.ForceStaminaButtonInteractivity(false);
+        await _frames.Delay(DelayBeforeResult, _token);
+        var counted = events.Count * (DelayBetweenGoals + ShowScoreDuration);
+        if (counted + DelayBeforeResult <= MinimumMatchDuration) await WaitForSkippableDuration(MinimumMatchDuration - counted);
+    }
+
+    async Task ShowGoal(EventData goal, MatchTally tally)
+    {
+        tally.Add(goal);
+        Scoreboard.UpdateScore(tally.Score);
+        if (_skipMatch) return;
+        _sounds.Post(goal.IsHome ? "AUE_QUICKMATCH_SCORE_OWN" : "AUE_QUICKMATCH_SCORE_OPPONENT");
+        _haptics.PlayHaptic(goal.IsHome ? "hap_quickMatch_score_own" : "hap_quickMatch_score_opponent");
+        if (goal.IsHome) Cheer();
+        Scoreboard.ShowMinute(goal.Time);
+        var comment = _config.GetCardPerformanceTerm(tally.Scorer, tally.IsComeback, Random.Shared);
+        if (!await Scoreboard.SetGoalCard(goal, comment, _reel).WaitAsync(_token)) await _frames.Delay(ShowScoreDuration, _token);
+    }
+
+    /// <summary>The stands light up in the league's colours.</summary>
+    void Cheer()
+    {
+        var flares = Bursts.Sparks with { Colors = _visuals.CrowdGradient, Count = 40, Size = 52, Life = 1.4, Spread = 110 };
+        foreach (var across in (double[])[0.08, 0.5, 0.92]) Crowd.Play(flares, new(Bounds.Width * across, Bounds.Height * (Ground.Horizon - 0.08)));
+    }
+
+    /// <summary>Now and then the league's ball bounces across the pitch, from the left and from the right in turns.</summary>
+    void TryKickBall()
+    {
+        if (Random.Shared.NextDouble() >= BallChance) return;
+        var (direction, bounces) = (_footballStartLeft ? 1 : -1, Random.Shared.Next(1, 4));
+        _footballStartLeft = !_footballStartLeft;
+        Detached.Run(() => _reel.Play(BallLength, time =>
+        {
+            var way = time.Share(0, BallLength);
+            Ball.IsVisible = way < 1;
+            Ball.Pose(x: direction * 1700 * (way - 0.5), y: 200 - 600.0 / bounces * Math.Abs(Math.Sin(Math.PI * bounces * way)), angle: direction * 900 * way);
+        }));
+    }
+
+    void NoteInjury(EventData injury)
+    {
+        if (_player.GetFootballerById(injury.Footballer1Id ?? "") is not { } own) return;
+        _injured = own;
+        _player.AddNewInjuredPlayer(own);
+    }
+
+    Task WaitForSkippableDuration(double seconds)
+    {
+        var (taps, end) = (_taps, _frames.GameTime + seconds);
+        return Until(() => _taps != taps || _frames.GameTime >= end || LeaguesCheats.SpeedRunLeagueMatches);
+    }
+
+    void OnTapToSkip(Point place)
+    {
+        if (CurrentState == State.StartOfSeason) return;
+        SkipFeedback.Tap(place);
+        _sounds.Post("AUE_MATCH_SKIPEVENT_QUICKMATCH");
+        Hand.Show(false);
+        if (++_taps == 1) _bus.Publish(new LeagueTapToSkipAnalyticEvent(_seasonData.LeagueConfig.Name, _seasonData.TierConfig.TierNumber));
+        _skipMatch = _skipResult = true;
+        Track.SkipIfCurrentlyWaiting();
+        _reel.Skip();
+        foreach (var layer in (ParticleLayer[])[Particles, Crowd, Scoreboard.Particles]) layer.Clear();
+    }
+}

@@ -1,0 +1,100 @@
+using Avalonia;
+using Velmora.Game.Backend;
+using Velmora.Game.Home;
+using Velmora.Game.Matches;
+using Velmora.Game.Rewards;
+using Velmora.Game.UI;
+
+namespace Velmora.Game.Seasons;
+
+/// <summary>The result: it enters the season's record, and what it has brought flies where it belongs.</summary>
+public partial class QuickMatchView
+{
+    const double MinimumDelayAfterMatch = 0.75, DelayAfterMatch = 1.5;
+
+    /// <summary>In the top bar.</summary>
+    static readonly Point ClubCrestPlace = new(116, 98);
+
+    async Task ShowResult()
+    {
+        _skipResult = LeaguesCheats.SpeedRunLeagueMatches;
+        await _xpClaim.WaitAsync(_token);
+        await PlayResult(_season.MatchResult);
+        Hand.Show(false);
+        if (!_skipResult) await Task.WhenAll(_frames.Delay(MinimumDelayAfterMatch, _token), WaitForSkippableDuration(DelayAfterMatch));
+    }
+
+    async Task PlayResult(EMatchResult result)
+    {
+        var gains = new MatchGains(
+            PointsFor(result), _season.MatchXpEarnings, Paid(RewardKinds.Coins), Paid(RewardKinds.Supporters), _versus.IsTeamSelected ? Paid(RewardKinds.EventTokens) : 0);
+        Count(result, gains);
+        ShowMatchesLeft(_seasonData.CurrentMatchIndex + 1);
+        Scoreboard.ShowFullTime();
+        SkipHint.IsVisible = false;
+        Announce(result);
+        if (result != EMatchResult.Lost)
+        {
+            _bars.TopBarState.Value = BarsState.QuickMatchResult;
+            ShowStageCurrency(true);
+        }
+
+        var (line, state) = _config.GetResultLocalizationTerm(_season.GetMatchEvents(), result, _seasonData.CurrentMatchIndex + 1, Random.Shared);
+        var clip = Result.Show(state, line, gains, _reel, gainsShown: () => LetFly(gains, state));
+        if (_skipResult) _reel.Skip();
+        await clip.WaitAsync(_token);
+        await Track.UpdateRewardTrack(result).WaitAsync(_token);
+        _bars.TopBarVisibility.Value = true;
+    }
+
+    int Paid(string kind) => _currentMatchRewards.Find(reward => reward.RewardKind == kind)?.RewardValue.Value ?? 0;
+
+    void Count(EMatchResult result, MatchGains gains)
+    {
+        if (result == EMatchResult.Win) _seasonData.Wins++;
+        else if (result == EMatchResult.Draw) _seasonData.Draws++;
+        else _seasonData.Losses++;
+        _seasonData.Points += gains.Points;
+        _seasonData.RewardedCoins += gains.Coins;
+        _seasonData.RewardedClubSupporterPoints += gains.Supporters;
+        _seasonData.RewardedDueloTokens += gains.EventTokens;
+    }
+
+    void Announce(EMatchResult result)
+    {
+        var (sound, haptic) = result switch
+        {
+            EMatchResult.Win => ("AUE_QUICKMATCH_VICTORY", "hap_quickMatch_victory"),
+            EMatchResult.Draw => ("AUE_QUICKMATCH_DRAW", "hap_quickMatch_draw"),
+            _ => ("AUE_QUICKMATCH_LOSS", "hap_quickMatch_loss"),
+        };
+        _sounds.Post(sound);
+        _haptics.PlayHaptic(haptic);
+    }
+
+    /// <summary>After a loss, and for a player in a hurry, only the wallet is brought up to date.</summary>
+    void LetFly(MatchGains gains, ResultStateValue state)
+    {
+        var flies = !_skipResult && state != ResultStateValue.Loss;
+        Detached.Run(() => flies && gains.Coins > 0
+            ? _player.RefreshPlayerWalletWithPrediction(gains.Coins, CurrencyType.COINS, Result.CoinsChip.MiddleOnStage())
+            : _player.RefreshPlayerWallet(currencyType: CurrencyType.COINS));
+        if (!flies) return;
+        var light = Bursts.Light with { Life = 1 / _reel.Speed };
+        Particles.Play(light with { Count = 10 * gains.Points, Size = 84 }, Result.PointsChip.MiddleOnStage(), Track.MiddleOnStage());
+        if (gains.Supporters > 0) Particles.Play(light with { Count = 10 }, Result.SupportersChip.MiddleOnStage(), ClubCrestPlace);
+        if (gains.EventTokens > 0 && TopBar is { } bar) Particles.Play(light, Result.TokensChip.MiddleOnStage(), bar.CurrentEventPnl.MiddleOnStage());
+        if (state is ResultStateValue.BigVictory or ResultStateValue.Turnaround) Crowd.Play(Bursts.Confetti with { Colors = _visuals.CrowdGradient }, Result.Banner.MiddleOnStage());
+    }
+
+    /// <summary>Only in the league of a running stage event.</summary>
+    void ShowStageCurrency(bool isShown)
+    {
+        if (_stage.LeagueCountryCode is not { } code || code != _leagues.CurrentLeague?.CountryCode) return;
+        _bars.TopBarWalletContentState.Value = _bars.TopBarWalletContentState.Value with
+        {
+            TopBarWalletState = isShown ? TopBarWalletState.Shop : TopBarWalletState.Default,
+            ShowWorldStageCurrency = isShown,
+        };
+    }
+}

@@ -1,0 +1,58 @@
+using Velmora.Game.App;
+using Velmora.Game.Home;
+using Velmora.Game.Tutorial;
+
+namespace Velmora.Game.Seasons;
+
+/// <summary>What the tutorial's league has besides: a story before its first match, the guide's lines, and a hand that shows how to hurry.</summary>
+public partial class QuickMatchView
+{
+    const int FTUE_FIRST_SEASON_MATCH_COUNT = 5, FTUE_SHOW_HAND_IN_MATCH_NUMBER = 2, FTUE_SHOW_HAND_AFTER_SEASON = 2;
+    const double DelayAfterStory = 1;
+
+    [Inject] readonly DynamicFtueService _tutorial = null!;
+    [Inject] readonly FtueBrisaInMatchDialogConfigAsset _dialogs = null!;
+
+    /// <summary>The last that was completed when the visit began.</summary>
+    int _currentFtueSeason;
+
+    bool IsTutorialLeague => _leagues.SelectedLeagueId == GameConstants.Ftue.FTUE_LEAGUE_ID;
+
+    bool IsGuided => IsTutorialLeague && _tutorial.Variant != EFtueVariant.Default;
+
+    /// <summary>The tutorial leads away from here by itself.</summary>
+    bool IsHeldByTutorial => _pauseSeason && IsTutorialLeague && !_player.GetFtueCompletionStatus();
+
+    void PrepareTutorialMatch()
+    {
+        if (IsTutorialLeague && _visit.PlayedMatches == FTUE_SHOW_HAND_IN_MATCH_NUMBER && _currentFtueSeason == FTUE_SHOW_HAND_AFTER_SEASON) Hand.Show(true);
+        if (!IsGuided || _currentFtueSeason != 0 || _visit is not { MatchIndex: 0, MatchCount: FTUE_FIRST_SEASON_MATCH_COUNT }) return;
+        _season.WaitForFtueStoryCompletion = true;
+        _bus.Publish(new FtueLeagueMatchStartedPromptEvent());
+    }
+
+    async Task WaitForTutorialStory()
+    {
+        if (!_season.WaitForFtueStoryCompletion) return;
+        await Until(() => !_season.WaitForFtueStoryCompletion);
+        await _frames.Delay(DelayAfterStory, _token);
+    }
+
+    void ShowMatchDialog(Goals score)
+    {
+        if (IsGuided) ShowDialog(_dialogs.GetSeasonMatchesDialogData(_currentFtueSeason + 1, _visit.PlayedMatches, score.Own + score.Opponent + 1));
+    }
+
+    void ShowPackDialog()
+    {
+        if (IsGuided && !_player.GetFtueCompletionStatus()) ShowDialog(_dialogs.GetPackOpeningDialogData(_currentFtueSeason + 1));
+    }
+
+    void ShowDialog(FtueBrisaInMatchDialogConfigAsset.DialogData? dialog)
+    {
+        if (dialog == null) return;
+        var hasOtherLine = !_player.PickYouStarFeatureFlagEnabled && !string.IsNullOrEmpty(dialog.DialogLocalizedStringNoPYS);
+        _tutorial.CurrentDynamicDialog = hasOtherLine ? dialog.DialogLocalizedStringNoPYS : dialog.DialogLocalizedString;
+        _bus.Publish(new ShowBrisaDynamicDialogEvent(dialog.IsLastOne));
+    }
+}

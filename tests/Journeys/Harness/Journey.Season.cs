@@ -1,0 +1,51 @@
+using Autofac;
+using Velmora.Server.Matches;
+
+namespace Velmora.Tests;
+
+// The road of a league's season. Arrange decides its matches.
+public sealed partial class Journey
+{
+    public QuickMatchService Season => Get<QuickMatchService>();
+
+    /// <summary>The running season of the selected league, as the server has it.</summary>
+    public Velmora.Server.Leagues.Season StoredSeason => Stored.Leagues.Single(entry => entry.League == Leagues.SelectedLeagueId).Season;
+
+    /// <summary>A match is on its way: time stands still for it as for any other answer.</summary>
+    bool AwaitsSeasonMatch => GameStateUtils.VelmoraGameStateService?.CurrentState?.Container is { } scope && State == EGameState.QuickMatch
+        && scope.ResolveOptional<QuickMatchService>() is { IsFetching: true } season
+        && !(Server?.Switches.Match.SeasonStream is StreamEnding.Stalled ? season.WebSocketHasOpened : season.AllDataReceived && Server?.Switches.Match.SeasonStream is StreamEnding.LeftOpen);
+
+    /// <summary>On the server so many matches of a league's season are lost already, and it has these points all the same. The game hears of it.</summary>
+    public async Task SkipToMatch(int played, int points = 0, int league = 0)
+    {
+        await KnowLeagues();
+        await Change(club =>
+        {
+            var entry = club.Leagues.Single(entry => entry.League == league);
+            foreach (var match in entry.Season.Matches[..played]) match.Score = new(0, 1);
+            (entry.Season.Points, entry.Best) = (points, Math.Max(entry.Best, points));
+        });
+        await While(Leagues.RefreshSpecificLeagueProgressions(Leagues.GetUserLeagueIdByLeagueId(league)));
+    }
+
+    /// <summary>From home straight into the league's season.</summary>
+    public async Task<QuickMatchView> PlaySeason(int league = 0)
+    {
+        await EnterLeague(league, EQuickMatchRedirect.PlayOrResumeSeason);
+        return await Find<QuickMatchView>(screen => screen.IsOpen);
+    }
+
+    /// <summary>Presses through matches and packs. A free kick runs out; every other decision is left to the journey.</summary>
+    public async Task HurrySeasonUntil(Func<bool> condition, string aim)
+    {
+        var frame = 0;
+        await Until(() =>
+        {
+            if (++frame % 6 != 0) return false;
+            if (condition()) return true;
+            if (Seen<RewardsPopupView>().Any() || Seen<ShortMatchExperienceSkipAreaButton>().Any(area => area.IsEnabled)) Key(Avalonia.Input.Key.Enter);
+            return false;
+        }, aim, seconds: 300);
+    }
+}

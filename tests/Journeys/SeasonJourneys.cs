@@ -1,0 +1,270 @@
+using Avalonia.Headless.XUnit;
+using Avalonia.Input;
+using Velmora.Server.Matches;
+using Velmora.Server.Matches.Engine;
+using State = Velmora.Game.Seasons.QuickMatchView.State;
+
+namespace Velmora.Tests;
+
+public class SeasonJourneys
+{
+    static readonly Cue Goal = new(MomentKind.Goal), Conceded = new(MomentKind.Goal, Home: false);
+
+    static List<T> Hear<T>(Journey player)
+    {
+        List<T> heard = [];
+        player.Get<Bus>().Subscribe<T>(message => heard.Add(message));
+        return heard;
+    }
+
+    static Task ComeHome(Journey player) => player.Reach(EGameState.MainMenu);
+
+    [AvaloniaTheory]
+    [InlineData("en")]
+    [InlineData("de")]
+    public async Task A_match_is_introduced_told_goal_by_goal_and_paid(string language)
+    {
+        await using var player = Journey.Start(language: language, motion: true);
+        await player.SignIn();
+        await player.SkipToMatch(played: 4, points: 6);
+        player.Arrange([Conceded, Goal], [Goal]);
+        var screen = await player.PlaySeason();
+
+        await player.Until(() => screen.CurrentState == State.PreMatch, "be introduced");
+        await player.Film("intro", 2, pictures: 4);
+        await player.See(player.Season.OpponentSquad!.SquadClubInfo!.Name);
+        await player.Until(() => screen.CurrentState == State.Match, "see the kick-off");
+        await player.Film("goals", 5.2, pictures: 4);
+        Assert.Equal(2, player.Seen<CardHolderComponent>().Count(holder => holder.Card != null));
+        Assert.Contains(player.Get<QuickMatchVisualConfig>().TakesTheLeadLocs, term => player.Sees(Terms.Get(term)));
+
+        await player.Find<SeasonResult>();
+        await player.Film("result", 2.4, pictures: 4);
+        Assert.Equal((9, 1), (player.Season.CurrentSeasonData!.Points, player.Season.CurrentSeasonData.Wins));
+        Assert.True(player.Sees(Terms.Get("Leagues/Descriptions/Match_Remaining", ("0", 5))));
+        Assert.True(player.Sees($"+330 {Terms.Get("Leagues/Summary/Card_Exp")}"));
+    }
+
+    [AvaloniaTheory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task A_whole_season_shows_what_the_server_has_decided(bool isHurried)
+    {
+        await using var player = Journey.Start(seed: isHurried ? 1 : 2);
+        await player.SignIn();
+        var (before, finished, taps) = (player.Stored, Hear<LeagueSeasonFinishedAnalyticEvent>(player), Hear<LeagueTapToSkipAnalyticEvent>(player));
+        Cue[][] matches = [[Goal], [Conceded], [], [Goal, Conceded], [Goal, Goal, Goal], [Conceded, Conceded], [Conceded, Goal, Goal], [Conceded], [Conceded], [Conceded]];
+        player.Arrange(matches[0], []);
+        var screen = await player.PlaySeason();
+        for (var played = 1; played < matches.Length; played++)
+        {
+            await GoOnUntil(() => player.StoredSeason.Played == played);
+            player.Arrange(matches[played], []);
+        }
+        await GoOnUntil(() => screen.CurrentState == State.EndOfSeason);
+
+        var (season, after) = (player.Season.CurrentSeasonData!, player.Stored);
+        Assert.Equal((3, 2, 5, 11), (season.Wins, season.Draws, season.Losses, season.Points));
+        Assert.Equal((3, 2, 5, 11, 11), finished.Select(told => (told.Wins, told.Draws, told.Losses, told.Points, told.PrestigePoints)).Single());
+        Assert.Equal(isHurried ? 1 : 0, taps.Count);
+        // the track has paid 600 coins and 15 supporters besides
+        Assert.Equal(after.Wallet["COINS"] - before.Wallet["COINS"], season.RewardedCoins + 600);
+        Assert.Equal(after.Supporters - before.Supporters, season.RewardedClubSupporterPoints + 15);
+        Assert.Equal(after.Wallet["COINS"], player.Get<PlayerManager>().GetUserUserCurrency(CurrencyType.COINS));
+        Assert.All(after.Cards, card => Assert.Equal(card.Xp - before.Cards.Single(old => old.Id == card.Id).Xp, season.GetXpDistributionData(card.Id)?.Xp ?? 0));
+        Assert.Equal((11, 0), (after.Leagues[0].Best, after.Leagues[0].Season.Played));
+
+        await player.Pass(3);
+        await player.Press("Leave");
+        await ComeHome(player);
+        await player.Find<TopBarView>(bar => bar.Classes.Contains("shown"));
+
+        Task GoOnUntil(Func<bool> condition) => isHurried ? player.HurrySeasonUntil(condition, "hurry on") : player.Until(condition, "watch on");
+    }
+
+    [AvaloniaFact]
+    public async Task A_season_that_is_left_or_broken_off_goes_on_where_it_stood_and_loses_nothing()
+    {
+        var folder = Directory.CreateTempSubdirectory("velmora-").FullName;
+        int coins;
+        await using (var player = Journey.Start(folder))
+        {
+            await player.SignIn();
+            player.Arrange([Goal], []);
+            var left = Hear<LeagueSubInitiatedEvent>(player);
+            var screen = await player.PlaySeason();
+            await player.HurrySeasonUntil(() => player.StoredSeason.Played == 3, "come to the third match");
+            await player.Until(() => screen.CurrentState == State.Match, "see its kick-off");
+            player.Key(Key.Escape);
+            await player.See("After this match");
+            await player.Until(() => !screen.IsAlive(), "come back to the squad");
+            Assert.Equal((false, 3, 7), (left.Single().TriggerStaminaPanel, player.StoredSeason.Played, player.Leagues.GetCurrentLeagueProgression()!.SeasonMatches.Count));
+
+            // the game is closed when the fourth match, which wins the tier's key, is decided and nothing of it claimed
+            await player.While(player.Go(EGameState.MainMenu));
+            await player.PlaySeason();
+            await player.Until(() => player.StoredSeason.Played == 4, "have the fourth decided");
+            await player.ScoreInLeague(0, 8);
+            coins = player.Stored.Wallet["COINS"];
+        }
+
+        await using (var player = Journey.Start(folder))
+        {
+            var cards = -1;
+            await player.HurryUntil(() =>
+            {
+                if (player.Seen<RewardsPopupView>().Any() && cards < 0) cards = player.Stored.Cards.Count;
+                return cards > 0 && player.Get<PlayerManager>().UserFootballers.Count > cards && !player.Seen<RewardsPopupView>().Any();
+            }, "get what was left waiting");
+            Assert.Equal(coins + 60, player.Stored.Wallet["COINS"]);
+            Assert.True(player.Stored.HasUnlocked("LEAGUE_TIER_UNLOCK", 1));
+            Assert.DoesNotContain(player.Stored.Bundles, bundle => bundle.Source.StartsWith("season-"));
+            Assert.Contains(player.Stored.Bundles, bundle => bundle.Source.StartsWith("league-"));
+
+            await player.PlaySeason();
+            await player.See("Matches left: 6");
+            Assert.Equal((4, 20), (player.Season.CurrentSeasonData!.Wins, player.Season.CurrentSeasonData.Points));
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [AvaloniaFact]
+    public async Task The_stamina_in_the_top_bar_leads_to_the_squad_but_the_last_match_leads_to_the_summary()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.SkipToMatch(played: 8);
+        player.Arrange([Conceded], []);
+        var (left, ended) = (Hear<LeagueSubInitiatedEvent>(player), Hear<LeagueSeasonEndedEvent>(player));
+
+        var screen = await PressStaminaInMatch();
+        await player.Until(() => !screen.IsAlive(), "come back to the squad");
+        await player.While(player.Go(EGameState.MainMenu));
+        await PressStaminaInMatch();
+        await player.Find<EndOfSeasonPanelV2>();
+        await player.Pass(4);
+        await player.Press("Leave");
+        await ComeHome(player);
+
+        Assert.Equal((true, true), (left.Single().TriggerStaminaPanel, ended.Single().TriggerStaminaPanel));
+
+        async Task<QuickMatchView> PressStaminaInMatch()
+        {
+            var opened = await player.PlaySeason();
+            await player.Until(() => opened.CurrentState == State.Match, "see the kick-off");
+            await player.Touch(await player.Find<TeamStaminaGaugeComponent>());
+            return opened;
+        }
+    }
+
+    [AvaloniaTheory]
+    [InlineData("whole", null)]
+    [InlineData("left open", null)]
+    [InlineData("closed early", "Did not receive all data in time. League: 0, Tier: 0")]
+    [InlineData("stalled", "Did not receive all data in time")]
+    [InlineData("broken", "Websocket error")]
+    [InlineData("unreachable", "Websocket error")]
+    [InlineData("refused", "Websocket error")]
+    [InlineData("never opened", "Websocket never opened before Timeout")]
+    public async Task A_match_is_shown_only_when_all_of_it_has_come_in_time(string stream, string? error)
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        player.Arrange([Goal], []);
+        var (switches, ended) = (player.Server!.Switches, Hear<LeagueSeasonEndedEvent>(player));
+        var screen = await player.PlaySeason();
+        await player.Until(() => screen.CurrentState == State.Match, "see the first match");
+        switches.Match.SeasonStream = Enum.TryParse<StreamEnding>(stream.Replace(" ", ""), ignoreCase: true, out var ending) ? ending : default;
+        switches.Match.Unreachable = stream == "unreachable";
+        if (stream == "refused") await player.Change(club => club.Squads.Single(squad => squad.League == 0).Roster = []);
+        if (error != null) player.ExpectError(error);
+        player.AllowError("League WS closed with code: InternalServerError");
+        player.AllowError("Received error from WebSocketManager");
+
+        await player.HurrySeasonUntil(() => screen.CurrentState == State.PostMatch, "finish it");
+        var start = player.Now;
+        await player.Until(() => screen.CurrentState == State.PreMatch || player.Sees(Terms.Get("MarketMenu/GeneralError")), "hear of the second", seconds: 12);
+
+        Assert.Equal(stream is "left open" or "stalled" or "never opened", player.Now - start > TimeSpan.FromSeconds(9));
+        Assert.Equal(error == null, screen.CurrentState == State.PreMatch);
+        if (error == null) return;
+        await ComeHome(player);
+        Assert.Single(ended);
+        // what the server has decided is paid at home
+        if (player.StoredSeason.Played == 2) await player.Find<RewardsPopupView>();
+    }
+
+    [AvaloniaFact]
+    public async Task The_speed_button_halves_the_goals_and_a_press_before_the_match_skips_them_but_not_its_result()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        player.Arrange([Goal, Conceded], [Conceded, Conceded]);
+        var screen = await player.PlaySeason();
+
+        var normal = await TimeGoals();
+        await player.Press("Speed");
+        Assert.True(player.Sees("2×"));
+        Assert.InRange(await TimeGoals() / normal, 0.45, 0.6);
+
+        await player.Until(() => screen.CurrentState == State.PreMatch && player.Sees("hurry"), "be introduced");
+        await player.Touch(new Avalonia.Point(720, 1200));
+        await player.Until(() => player.Sees("Beaten today"), "see the result", seconds: 1);
+        Assert.DoesNotContain(player.Seen<CardHolderComponent>(), holder => holder.Card != null);
+        await player.Pass(2);
+        Assert.Equal(State.Match, screen.CurrentState);
+
+        async Task<double> TimeGoals()
+        {
+            await player.Until(() => screen.CurrentState == State.PreMatch, "be introduced");
+            await player.Until(() => screen.CurrentState == State.Match, "see the kick-off");
+            var start = player.Now;
+            await player.Find<SeasonResult>();
+            return (player.Now - start).TotalSeconds;
+        }
+    }
+
+    [AvaloniaFact]
+    public async Task A_stored_reward_that_is_unreadable_or_another_accounts_is_forgotten()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        var (preferences, card) = (player.Get<PreferenceStore>(), player.Get<PlayerManager>().UserFootballers[0].CardData);
+        preferences.Set("league_rewarded_card_0", "{ half a card");
+        player.ExpectError("Invalid");
+        await player.PlaySeason();
+        Assert.False(preferences.Has("league_rewarded_card_0"));
+
+        var (stored, prize) = (player.Get<StoredSeasonRewards>(), new RewardData());
+        prize.AddReward("GEMS", 10);
+        stored.SetCard(0, card);
+        stored.SetFreeKick(1, prize);
+        player.Season.CreateSeasonAndSetAsCurrent(0, 0);
+        Assert.Equal(card.UserCardId, player.Season.CurrentSeasonData!.RewardedCard!.UserCardId);
+        Assert.Equal(prize.List, stored.GetFreeKick(1)!.List);
+
+        player.Get<PlayerManager>().GetUserDetails()!.CoreId = "somebody else";
+        Assert.Equal((null, null), (stored.GetCard(0), stored.GetFreeKick(1)));
+    }
+
+    [AvaloniaFact]
+    public async Task The_tutorials_first_match_waits_for_its_story_and_its_guide_speaks_at_the_goals()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.KnowLeagues();
+        await player.OpenLeague(9);
+        await player.While(player.Leagues.FetchUnlockedLeagues());
+        var (tutorial, prompts, lines) = (player.Get<DynamicFtueService>(), Hear<FtueLeagueMatchStartedPromptEvent>(player), new List<string?>());
+        tutorial.Variant = EFtueVariant.A;
+        player.Get<Bus>().Subscribe<ShowBrisaDynamicDialogEvent>(_ => lines.Add(tutorial.CurrentDynamicDialog));
+        player.Arrange([Goal, Conceded], [Goal]);
+
+        await player.PlaySeason(league: 9);
+        await player.Rest(20);
+        Assert.Equal((1, 0), (prompts.Count, lines.Count));
+        player.Get<Bus>().Publish(new FtueLeagueMatchStoryEndedEvent());
+        await player.Find<SeasonResult>();
+        Assert.Equal(["FTUE/Match1_Goal1", "FTUE/Match1_Goal2"], lines);
+    }
+}
