@@ -9,9 +9,12 @@ public class EveryViewJourney
     public async Task Every_view_opens_and_closes()
     {
         await using var player = Journey.Start();
-        // the screens of a match need its services
+        // the screens of a match and of a season need their services
         await HandedMatch.Begin(player);
-        var services = GameStateUtils.VelmoraGameStateService!.CurrentState!.Container;
+        var home = GameStateUtils.VelmoraGameStateService!.CurrentState!;
+        var services = home.Container = home.Container.BeginLifetimeScope(QuickMatchService.RegisterServices);
+        await player.KnowLeagues();
+        player.Season.CreateSeasonAndSetAsCurrent(leagueId: 0, tierId: 0);
         var views = services.Resolve<IViewService>();
         var card = services.Resolve<PlayerManager>().UserFootballers[0];
         var story = services.Resolve<ISceneObjectInstantiator>().Instantiate<FeatureStory>();

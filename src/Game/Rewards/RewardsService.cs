@@ -18,6 +18,7 @@ public sealed partial class RewardsService
     public const string TALENT_SCOUT_GIFT_CLAIMED = "TALENT_SCOUT_GIFT_CLAIMED";
     public const string ShopRewards = "SHOP_REWARDS";
 
+    const string TrackTask = "REWARD_TRACK_TASK";
     const string MatchRewards = "MATCH_REWARDS";
     const string FtueCompletion = "FTUE_COMPLETION";
 

@@ -29,9 +29,11 @@ sealed class SeasonMatchEndpoint(Tokens tokens, PlayerStore players, Transaction
             return;
         }
 
-        using var socket = await http.WebSockets.AcceptWebSocketAsync();
         try
         {
+            if (switches.Match.SeasonStream == StreamEnding.NeverOpened)
+                await Task.Delay(Timeout.Infinite, http.RequestAborted);
+            using var socket = await http.WebSockets.AcceptWebSocketAsync();
             await Tell(socket, await Decide(player!, id), http.RequestAborted);
         }
         catch (Exception gone) when (gone is WebSocketException or OperationCanceledException or IOException)

@@ -16,4 +16,7 @@ public enum StreamEnding
 
     /// <summary>The last frame never comes, and the socket stays open.</summary>
     Stalled,
+
+    /// <summary>The call for the socket gets no answer.</summary>
+    NeverOpened,
 }

@@ -12,9 +12,15 @@ public sealed partial class Journey
     public Velmora.Server.Leagues.Season StoredSeason => Stored.Leagues.Single(entry => entry.League == Leagues.SelectedLeagueId).Season;
 
     /// <summary>A match is on its way: time stands still for it as for any other answer.</summary>
-    bool AwaitsSeasonMatch => GameStateUtils.VelmoraGameStateService?.CurrentState?.Container is { } scope && State == EGameState.QuickMatch
-        && scope.ResolveOptional<QuickMatchService>() is { IsFetching: true } season
-        && !(Server?.Switches.Match.SeasonStream is StreamEnding.Stalled ? season.WebSocketHasOpened : season.AllDataReceived && Server?.Switches.Match.SeasonStream is StreamEnding.LeftOpen);
+    bool AwaitsSeasonMatch => !_hasEnded && GameStateUtils.VelmoraGameStateService?.CurrentState is QuickMatchGameState
+        && _run.Scope!.Resolve<IViewService>().TryGetView(EViewKey.QuickMatchExperience, out var screen) && screen.IsOpen
+        && Season.IsFetching && Server!.Switches.Match.SeasonStream switch
+        {
+            StreamEnding.NeverOpened => false,
+            StreamEnding.Stalled => !Season.WebSocketHasOpened,
+            StreamEnding.LeftOpen => !Season.AllDataReceived,
+            _ => true,
+        };
 
     /// <summary>On the server so many matches of a league's season are lost already, and it has these points all the same. The game hears of it.</summary>
     public async Task SkipToMatch(int played, int points = 0, int league = 0)

@@ -34,7 +34,7 @@ public sealed partial class Journey : IAsyncDisposable
         (Clock, _luck) = Left[Folder];
         Line = new(Clock);
         _log = new(Line);
-        _background = new(() => Line.IsQuiet || Server?.Switches.Delay > TimeSpan.Zero);
+        _background = new(() => Line.IsQuiet && !AwaitsSeasonMatch || Server?.Switches.Delay > TimeSpan.Zero);
         JourneyApp.SetMotion(motion);
         Pictures.Folder = Folders.Drawn;
         Frames = new Frames(Clock);

@@ -10,7 +10,7 @@ namespace Velmora.Game.Seasons;
 /// <summary>Before a match is shown: it is fetched whole, what it pays is claimed, and the two clubs are introduced.</summary>
 public partial class QuickMatchView
 {
-    const double WEB_SOCKET_TIMEOUT = 10, TOAST_ERROR_DURATION = 4;
+    const float WEB_SOCKET_TIMEOUT = 10, TOAST_ERROR_DURATION = 4;
     const double DelayAfterPreMatch = 3;
 
     List<string> _seasonRewardIds = [];

@@ -77,14 +77,14 @@ public partial class QuickMatchView
     {
         var flies = !_skipResult && state != ResultStateValue.Loss;
         Detached.Run(() => flies && gains.Coins > 0
-            ? _player.RefreshPlayerWalletWithPrediction(gains.Coins, CurrencyType.COINS, Result.CoinsChip.MiddleOnStage())
+            ? _player.RefreshPlayerWalletWithPrediction(gains.Coins, CurrencyType.COINS, Result.CoinsChip.MiddleIn(this))
             : _player.RefreshPlayerWallet(currencyType: CurrencyType.COINS));
         if (!flies) return;
         var light = Bursts.Light with { Life = 1 / _reel.Speed };
-        Particles.Play(light with { Count = 10 * gains.Points, Size = 84 }, Result.PointsChip.MiddleOnStage(), Track.MiddleOnStage());
-        if (gains.Supporters > 0) Particles.Play(light with { Count = 10 }, Result.SupportersChip.MiddleOnStage(), ClubCrestPlace);
-        if (gains.EventTokens > 0 && TopBar is { } bar) Particles.Play(light, Result.TokensChip.MiddleOnStage(), bar.CurrentEventPnl.MiddleOnStage());
-        if (state is ResultStateValue.BigVictory or ResultStateValue.Turnaround) Crowd.Play(Bursts.Confetti with { Colors = _visuals.CrowdGradient }, Result.Banner.MiddleOnStage());
+        Particles.Play(light with { Count = 10 * gains.Points, Size = 84 }, Result.PointsChip.MiddleIn(this), Track.MiddleIn(this));
+        if (gains.Supporters > 0) Particles.Play(light with { Count = 10 }, Result.SupportersChip.MiddleIn(this), ClubCrestPlace);
+        if (gains.EventTokens > 0 && TopBar is { } bar) Particles.Play(light, Result.TokensChip.MiddleIn(this), bar.CurrentEventPnl.MiddleIn(this));
+        if (state is ResultStateValue.BigVictory or ResultStateValue.Turnaround) Crowd.Play(Bursts.Confetti with { Colors = _visuals.CrowdGradient }, Result.Banner.MiddleIn(this));
     }
 
     /// <summary>Only in the league of a running stage event.</summary>

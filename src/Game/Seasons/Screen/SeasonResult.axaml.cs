@@ -68,7 +68,7 @@ public partial class SeasonResult : UserControl
     void ShowGain(Control chip, Image icon, TextBlock text, string kind, int amount)
     {
         chip.IsVisible = amount > 0;
-        if (amount > 0) (icon.Source, text.Text) = (_rewards.GetSpriteForCategory(kind, amount), $"+{amount}");
+        if (amount > 0) (icon.Source, text.Text) = (_rewards.GetSpriteForCategory(kind, amount)?.Image, $"+{amount}");
     }
 
     void Pose(double time)
