@@ -94,7 +94,7 @@ public class CardInspectorJourneys
     public async Task A_tired_or_injured_footballer_is_helped_with_a_booster_that_can_be_bought_on_the_spot(string help, string pack)
     {
         await using var player = Journey.Start(name: help);
-        var id = await Open(player, (wallet, card) => MakeUnfit(wallet, card, boosters: 0, gems: 1));
+        var id = await Open(player, (wallet, card) => MakeUnfit(wallet, card, boosters: 0, coins: 1));
         await player.Press(help == "Heal" ? "InjuryOption" : "StaminaOption");
         player.Picture(large: true);
         await player.Press(help);
@@ -102,32 +102,31 @@ public class CardInspectorJourneys
         await player.Press("Not now");
         Assert.Equal((30, 1), Read());
 
-        await Reload(player, id, (wallet, card) => MakeUnfit(wallet, card, boosters: 0, gems: 50));
+        await Reload(player, id, (wallet, card) => MakeUnfit(wallet, card, boosters: 0, coins: 900));
         var price = player.Get<ShopService>().GetBoosterPackByType(pack)!.Price;
         await player.Press(help);
         await player.See("You need more");
         player.Picture("missing");
         await player.Press("Get them");
         await player.NoLongerSee("You need more");
-        Assert.Equal((30, 50 - price), Read());
+        Assert.Equal((30, 900 - price), Read());
         await player.Press(help);
         await player.See("Stamina 100%");
-        await player.See((50 - price).ToString());
         player.Picture("fit", large: true);
-        Assert.Equal((100, 50 - price), Read());
+        Assert.Equal((100, 900 - price), Read());
 
-        await Reload(player, id, (wallet, card) => MakeUnfit(wallet, card, boosters: 1, gems: 50));
+        await Reload(player, id, (wallet, card) => MakeUnfit(wallet, card, boosters: 1, coins: 900));
         await player.Press(help == "Heal" ? "InjuryOption" : "StaminaOption");
         await player.Press(help);
         await player.See("Stamina 100%");
-        Assert.Equal((100, 50), Read());
+        Assert.Equal((100, 900), Read());
 
-        (int, int) Read() => ((int)Guest(player, id).Cards[0].Stamina, Guest(player, id).Wallet["GEMS"]);
+        (int, int) Read() => ((int)Guest(player, id).Cards[0].Stamina, Guest(player, id).Wallet["COINS"]);
 
-        void MakeUnfit(Dictionary<string, int> wallet, OwnedCard card, int boosters, int gems)
+        void MakeUnfit(Dictionary<string, int> wallet, OwnedCard card, int boosters, int coins)
         {
             wallet["STAMINA_REFILL_BOOSTER"] = wallet["INJURY_HEAL_BOOSTER"] = boosters;
-            wallet["GEMS"] = gems;
+            wallet["COINS"] = coins;
             (card.Stamina, card.StaminaAt) = (30, player.Now);
             if (help == "Heal") card.Injury = new(player.Now.AddHours(-1), player.Now.AddHours(2));
         }

@@ -70,6 +70,7 @@ public partial class GetMoreResourcePopup : VelmoraBaseView<GetMoreResourcePopup
     {
         _bus.Publish(new GetMoreResourcePopupOpenedAnalyticEvent($"{State}", $"{_info.CurrencyType}", _info.MissingAmount, _info.AnalyticsPurpose));
         _bars.HoldWalletInFront(_input).AddTo(_whileOpen);
+        _bars.TopBarWalletContentState.Borrow(default).AddTo(_whileOpen);
         AllowPresses(true);
         return base.OnOpenAsync(token);
     }
