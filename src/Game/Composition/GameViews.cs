@@ -47,7 +47,7 @@ public static class GameViews
         new(EViewKey.SkillInspector, EViewLayer.Overlay, Template.Of<SkillInspectorView>()),
 
         // a league's squad and its season
-        new(EViewKey.LeagueSquadBuilding, EViewLayer.Background, Template.Of<SquadBuildingView>()),
+        new(EViewKey.LeagueSquadBuilding, EViewLayer.Background, Template.Of<LeagueSquadBuildingView>()),
         new(EViewKey.QuickMatchExperience, EViewLayer.Background, Template.Of<QuickMatchView>()),
 
         // choosing a league, and its prestige

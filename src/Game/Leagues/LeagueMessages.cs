@@ -6,6 +6,9 @@ public readonly record struct LeagueSelectedEvent;
 /// <summary>The player wants to hear the league's story again.</summary>
 public readonly record struct LeagueOnboardingReplayEvent;
 
+/// <summary>The league's squad has opened: the tutorial may point at it.</summary>
+public readonly record struct FtueSquadBuildingReadyPromptEvent;
+
 /// <summary>The player leaves the season for the league's squad.</summary>
 public readonly record struct LeagueSubInitiatedEvent(bool TriggerStaminaPanel);
 

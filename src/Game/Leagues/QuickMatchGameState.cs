@@ -7,6 +7,7 @@ using Velmora.Game.Home;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.Seasons;
 using Velmora.Game.Squad;
+using Velmora.Game.Tutorial;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.Leagues;
@@ -28,6 +29,7 @@ public sealed partial class QuickMatchGameState : VelmoraGameState
     [Inject] readonly PlayerManager _player = null!;
     [Inject] readonly BarsService _bars = null!;
     [Inject] readonly AnnouncementService _announcements = null!;
+    [Inject] readonly OnBoardingService _stories = null!;
     [Inject] readonly ToastNotificationService _toasts = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
     [Inject] readonly HapticManager _haptics = null!;
@@ -179,7 +181,16 @@ public sealed partial class QuickMatchGameState : VelmoraGameState
         bool IsKnown() => _player.Squads.Any(squad => squad.Id == squadId);
     }
 
-    Task ProcessLeagueOnboardingStory(bool isReplay) => Task.CompletedTask;
+    bool ShouldShowOnboardingStory(LeagueConfig league, bool isReplay) => _player.GetFtueCompletionStatus() && (isReplay || !_stories.HasSeenLeagueStory(league.Id));
+
+    async Task ProcessLeagueOnboardingStory(bool isReplay)
+    {
+        var visit = _visit.Token;
+        if (_leagues.CurrentLeague is not { } league || !ShouldShowOnboardingStory(league, isReplay)) return;
+        // the loading screen would lie over the story
+        await Task.WhenAll(_stories.PlayLeagueStory(league), _views.HideViewAsync(EViewKey.InGameLoading));
+        visit.ThrowIfCancellationRequested();
+    }
 
     void OnReplayOnboardingStory()
     {

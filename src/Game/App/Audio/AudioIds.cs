@@ -11,6 +11,7 @@ public static class AudioIds
         public const string AUDIOSWITCH_CARDUPGRADE = "AUDIOSWITCH_CARDUPGRADE";
         public const string AUDIOSWITCH_CURRENCYTYPE = "AUDIOSWITCH_CURRENCYTYPE";
         public const string AUDIOSWITCH_OVRTYPE = "AUDIOSWITCH_OVRTYPE";
+        public const string AUDIOSWITCH_SQUADENV = "AUDIOSWITCH_SQUADENV";
     }
 
     public static class GAME_PARAMETERS

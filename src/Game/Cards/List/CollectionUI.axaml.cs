@@ -58,6 +58,9 @@ public partial class CollectionUI : UserControl
     /// <summary>The cards that are made: those in sight, and a few more.</summary>
     public IReadOnlyList<ICardComponent> CardWidgets => [.. _cells.Where(cell => cell.IsVisible).Select(cell => cell.Card)];
 
+    /// <inheritdoc cref="ScrollArea.MouseCarriesItems"/>
+    public bool MouseCarriesCards { get => Area.MouseCarriesItems; set => Area.MouseCarriesItems = value; }
+
     public bool ScrollVelocityIsZero => !Area.IsGliding;
 
     public CardFilter CardFilter { get; } = new();

@@ -36,6 +36,9 @@ public partial class SquadViewExpendableLeaguePanel : SquadViewExpendablePanel, 
         await Collection.Init([.. footballers.Where(footballer => !footballer.HasInjury(_time.GetServerTime()))]);
     }
 
+    /// <summary>Says in words what the requirement asks for.</summary>
+    public void ShowCondition(string text) => (Condition.Text, ConditionLine.IsVisible) = (text, true);
+
     public override void Close()
     {
         base.Close();

@@ -34,6 +34,12 @@ public partial class SquadBuildingView
         DragCard = card;
         if (!_player.GetFtueCompletionStatus()) return;
         DragCardOriginSlot = Pitch.GetSlot(card);
+        await Carry(card, offset);
+    }
+
+    /// <summary>The card follows the pointer as long as it is the <see cref="DragCard"/>.</summary>
+    protected async Task Carry(PitchCard card, Vector offset)
+    {
         card.IsHeld = true;
         ShowAvailableSlots();
         while (DragCard == card)
@@ -51,9 +57,6 @@ public partial class SquadBuildingView
         if (DragCardOriginSlot != null) Pitch.Formation.OfferFreePlaces(DragCardOriginSlot);
         Pitch.RefreshSlots();
     }
-
-    /// <summary>The held card has come over another slot, <see cref="SquadPitchPanel.HoveredSlot"/>.</summary>
-    protected virtual void TriggerOverSlotPreviewInternal() { }
 
     protected virtual void OnTouchHoldReleaseInternal(InputTouchHoldReleaseEvent release)
     {
@@ -105,6 +108,9 @@ public partial class SquadBuildingView
 
     protected PitchCard? GetTouchedCard(InputRaycast raycast) => raycast.List3D.OfType<PitchCard>().FirstOrDefault(Pitch.Cards.Contains);
 
+    /// <summary>The screen fills the stage, so their places are the same.</summary>
+    protected Point ToPitch(Point onStage) => this.TranslatePoint(onStage, Pitch) ?? default;
+
     /// <summary>The pitch changes under the held card: it goes back.</summary>
     void AbandonDrag()
     {
@@ -116,11 +122,6 @@ public partial class SquadBuildingView
     void DragCheckForAreaOver(Point pointer)
     {
         var slot = Pitch.GetAreaUnder(pointer);
-        if (slot == Pitch.HoveredSlot) return;
-        Pitch.HoveredSlot = slot;
-        if (slot != null) TriggerOverSlotPreviewInternal();
+        if (slot != Pitch.HoveredSlot) Pitch.HoveredSlot = slot;
     }
-
-    /// <summary>The screen fills the stage, so their places are the same.</summary>
-    Point ToPitch(Point onStage) => this.TranslatePoint(onStage, Pitch) ?? default;
 }

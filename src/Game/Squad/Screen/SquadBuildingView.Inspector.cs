@@ -21,7 +21,13 @@ public partial class SquadBuildingView
         Detached.Run(() => LoadInspector(card.FootballerId));
     }
 
-    protected virtual void OnTouchPressInternal(InputTouchPressEvent press) => LoadInspectorWithCard(GetTouchedCard(press.Raycast));
+    /// <summary>By the pointer or by a key.</summary>
+    protected virtual void OnCardPressed(PitchCard card) => LoadInspectorWithCard(card);
+
+    protected void OnTouchPressInternal(InputTouchPressEvent press)
+    {
+        if (GetTouchedCard(press.Raycast) is { } card) OnCardPressed(card);
+    }
 
     /// <summary>The inspector has closed, with a swap or without.</summary>
     protected virtual void OnSwapCompleted()

@@ -38,6 +38,29 @@ public partial class SquadBuildingView
         await BuildContent();
     }
 
+    /// <summary>A card of the collection takes a place on the pitch at once. It leaves again when the server doesn't take it.</summary>
+    protected async Task SwapWithCollection(string leavingId, string comingId)
+    {
+        var closed = CloseCancellationToken;
+        if (Pitch.Formation.FindSlot(leavingId) is not { } slot) return;
+        StopChangeEffect();
+        // a move that still waits for its save goes along
+        Pitch.TakeOverStoredSquad();
+        _currentFetchSquadPreviewId++;
+        var isSaved = false;
+        await Saving(async () =>
+        {
+            var swap = _squad.SquadCollectionSwap(leavingId, comingId, Pitch.Formation.GetPureIndexValue(slot), refreshSquad: true);
+            await Pitch.LineUp();
+            ShowSquad();
+            isSaved = await swap;
+            if (!isSaved) _failedSaves++;
+        });
+        closed.ThrowIfCancellationRequested();
+        _squad.ClearSquadPreviewCache();
+        await (isSaved ? ShowSwap(closed) : BuildContent());
+    }
+
     /// <summary>The top bar shows what the change has made of the team, and the traits that came with it are shown off.</summary>
     protected virtual async Task FetchSquadPreview(UserSquad squad, bool isHover)
     {
@@ -49,6 +72,9 @@ public partial class SquadBuildingView
         _bus.Publish(new UpdateTopBarStats(result.PreviewSquadTeamStats!, result.TraitChanges.ActiveTraits.Count, IsChange: true));
         ShowTraitChanges(result.TraitChanges, isHover);
     }
+
+    /// <summary>The server's stats and traits have been written into the squad.</summary>
+    protected virtual void OnTeamValuesChanged() { }
 
     protected void RefreshTopBarStats() => Detached.Run(async () =>
     {
@@ -78,6 +104,15 @@ public partial class SquadBuildingView
         return isSaved;
     }
 
+    async Task ShowSwap(CancellationToken closed)
+    {
+        await FetchSquadPreview(Pitch.UserSquad!, isHover: false);
+        if (_player.Experiments.StaminaEnabled) await _player.RefreshTeamStamina();
+        closed.ThrowIfCancellationRequested();
+        Pitch.RefillCards();
+        ShowSquad();
+    }
+
     async Task Saving(Func<Task> work)
     {
         _runningSaves++;
@@ -101,6 +136,7 @@ public partial class SquadBuildingView
         if (number != _currentFetchSquadPreviewId || result.PreviewSquadTeamStats is not { } stats || Pitch.UserSquad is not { } shown) return null;
         _player.UpdateSquadTeamStats(stats, shown);
         shown.Traits.ActiveTraits = result.TraitChanges.ActiveTraits;
+        OnTeamValuesChanged();
         if (shown.TeamStamina == stats.TeamStamina) return result;
         shown.TeamStamina = stats.TeamStamina;
         _bus.Publish(new PlayerSquadUpdatedEvent());

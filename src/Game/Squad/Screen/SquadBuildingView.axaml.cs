@@ -59,6 +59,9 @@ public partial class SquadBuildingView : VelmoraBaseView<SquadBuildingInfo>
 
     bool IsFullSquad => _context == ESquadContextState.FullSquad;
 
+    /// <summary>Where the arrows lead from the pitch, and what waits while the last move is saved.</summary>
+    protected virtual Button MainButton => IsFullSquad ? Play : BackToMatch;
+
     public UserSquad? GetUserSquad() => Pitch.UserSquad;
 
     public ICardComponent? GetCard(string? footballerId) => Pitch.Cards.FirstOrDefault(card => card.FootballerId == footballerId)?.Card;
@@ -194,7 +197,7 @@ public partial class SquadBuildingView : VelmoraBaseView<SquadBuildingInfo>
         if (e.Key is Keys.Enter or Keys.Space && e.Source is PitchCard card)
         {
             e.Handled = true;
-            LoadInspectorWithCard(card);
+            OnCardPressed(card);
         }
         else e.Handled = !IsDrawerPanelShown && FindNextFocus(e.Key, e.Source)?.Focus(NavigationMethod.Directional) == true;
     }
@@ -217,7 +220,7 @@ public partial class SquadBuildingView : VelmoraBaseView<SquadBuildingInfo>
     /// <summary>The ways of the arrows onto the pitch and off it; between the cards the pitch leads.</summary>
     Control? FindNextFocus(Keys key, object? from) => (key, from) switch
     {
-        (Keys.Down, PitchCard) => IsStaminaOverlayOpen ? StaminaController.MainButton : IsFullSquad ? Play : BackToMatch,
+        (Keys.Down, PitchCard) => IsStaminaOverlayOpen ? StaminaController.MainButton : MainButton,
         (Keys.Up, Button) => Pitch.Cards.MaxBy(card => card.Target.Y),
         (Keys.Left or Keys.Right or Keys.Up or Keys.Down, not (PitchCard or Button)) => Pitch.Cards.MinBy(card => (card.Target.Y, card.Target.X)),
         _ => null,
@@ -243,7 +246,7 @@ public partial class SquadBuildingView : VelmoraBaseView<SquadBuildingInfo>
     }
 
     /// <summary>The marks on the cards, and whether Play is open.</summary>
-    void ShowConditions()
+    protected virtual void ShowConditions()
     {
         var showsInjuries = IsFullSquad && _player.Experiments.InjuryEnabled;
         var showsStamina = _context != ESquadContextState.PreGameAway && _player.Experiments.StaminaEnabled;
@@ -274,7 +277,8 @@ public partial class SquadBuildingView : VelmoraBaseView<SquadBuildingInfo>
     {
         if (_isStartingMatch) return;
         _isStartingMatch = true;
-        Play.Classes.Add("busy");
+        var button = MainButton;
+        button.Classes.Add("busy");
         try
         {
             var failures = _failedSaves;
@@ -284,7 +288,7 @@ public partial class SquadBuildingView : VelmoraBaseView<SquadBuildingInfo>
         finally
         {
             _isStartingMatch = false;
-            Play.Classes.Remove("busy");
+            button.Classes.Remove("busy");
         }
     }
 

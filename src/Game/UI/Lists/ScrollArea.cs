@@ -49,6 +49,9 @@ public sealed class ScrollArea : ScrollViewer
         AddHandler(PointerWheelChangedEvent, Wheel, RoutingStrategies.Tunnel);
     }
 
+    /// <summary>A mouse that presses an item and moves carries it off; it scrolls by the wheel, and between the items.</summary>
+    public bool MouseCarriesItems { get; set; }
+
     public bool IsGliding => _motion != null;
 
     /// <summary>It is on its way to an item, and can't be dragged.</summary>
@@ -115,6 +118,7 @@ public sealed class ScrollArea : ScrollViewer
     void Press(object? sender, PointerPressedEventArgs e)
     {
         if (IsAnimating || !e.Properties.IsLeftButtonPressed || IsDraggedItself(e.Source as Visual)) return;
+        if (MouseCarriesItems && !IsGliding && e.Pointer.Type == PointerType.Mouse && (e.Source as Visual)?.FindAncestorOfType<Button>(includeSelf: true) != null) return;
         // a finger scrolls as the mouse does
         e.PreventGestureRecognition();
         // the press that stops the list opens nothing

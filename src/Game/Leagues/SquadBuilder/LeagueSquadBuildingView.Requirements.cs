@@ -1,0 +1,142 @@
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Framework;
+using Velmora.Game.Squad;
+
+namespace Velmora.Game.Leagues;
+
+/// <summary>Holds the eleven against the tier's demands for cards: only they count for Play.</summary>
+public sealed partial class LeagueSquadBuildingView
+{
+    static readonly TimeSpan CantStartBlockerTime = TimeSpan.FromSeconds(3);
+
+    [Inject] readonly ISceneObjectInstantiator _instantiator = null!;
+
+    /// <summary>A card stands here once for each demand that it helps to meet.</summary>
+    readonly List<UserFootballer> _squadPlayersMeetingRequirement = [];
+
+    bool _meetRequirement;
+
+    IEnumerable<SquadRequirementButton> RequirementButtons => _controls.Requirements.Children.Cast<SquadRequirementButton>();
+
+    IEnumerable<BaseRequirement> CardRequirements => _currentTierConfig?.Requirements.Where(requirement => requirement.IsCardRequirement) ?? [];
+
+    protected override async Task BuildContent()
+    {
+        await base.BuildContent();
+        Detached.Run(UpdateRequirements);
+    }
+
+    protected override async Task UpdatePlayerInSquadData()
+    {
+        await base.UpdatePlayerInSquadData();
+        Detached.Run(UpdateRequirements);
+    }
+
+    /// <summary>Only the server knows which traits a change has brought.</summary>
+    protected override void OnTeamValuesChanged() => UpdateTraitButtons();
+
+    protected override void InitTraitPanel()
+    {
+        if (GetUserSquad() is { } squad) TraitsPanel.Init(squad, _player.DiscoveredTraits, _currentTierConfig?.BoostTraitIds);
+    }
+
+    protected override void ShowConditions()
+    {
+        base.ShowConditions();
+        foreach (var card in Pitch.CardList) LeagueUtils.ShowOrHideTierCrest(CountryCode, _leagues, card);
+        UpdateRequirementPlayers();
+        UpdateTraitButtons();
+    }
+
+    protected override void OnPlayMatch()
+    {
+        if (!HasBuiltSquad) return;
+        if (_meetRequirement) base.OnPlayMatch();
+        else Detached.Run(StartRequirementBlockerAsync);
+    }
+
+    void PopulateRequirements(LeagueTierConfig tier)
+    {
+        foreach (var button in RequirementButtons.ToList()) button.Destroy();
+        _controls.RequirementText.Text = null;
+        foreach (var requirement in CardRequirements)
+        {
+            var isMet = requirement.MeetRequirement(_player.GetFootballerSquad(), out var matching);
+            AddButton(_ => OnRuleButtonClicked(requirement)).InitRequirement(matching.Count, requirement, isMet, CountryCode);
+            _controls.RequirementText.Init(requirement);
+        }
+        _controls.RequirementLine.IsVisible = !string.IsNullOrEmpty(_controls.RequirementText.Text);
+        if (tier.LeagueId == GameConstants.Ftue.FTUE_LEAGUE_ID) return;
+        foreach (var boost in tier.BoostTraitIds)
+            if (_squad.TryGetTraitConfig(boost.TraitId, out var trait))
+                AddButton(button => OnTraitBoostButtonClicked(trait, button.IsFulfilled, boost.EffetMultiplier)).InitTraitBoost(trait, IsActive(trait), boost.EffetMultiplier);
+    }
+
+    SquadRequirementButton AddButton(Action<SquadRequirementButton> openDrawer)
+    {
+        var button = _instantiator.Instantiate<SquadRequirementButton>();
+        button.Click += (_, _) => openDrawer(button);
+        _controls.Requirements.Children.Add(button);
+        return button;
+    }
+
+    /// <summary>Whether the next tier can be entered is the server's to say.</summary>
+    async Task UpdateRequirements()
+    {
+        if (_currentTierConfig == null) return;
+        await _leagues.UpdateLeagueRequirementProgression().WaitAsync(CloseCancellationToken);
+        UpdateUnlockTierButton();
+    }
+
+    void UpdateRequirementPlayers()
+    {
+        var squad = _player.GetFootballerSquad();
+        _squadPlayersMeetingRequirement.Clear();
+        _meetRequirement = true;
+        foreach (var requirement in CardRequirements)
+        {
+            var isMet = requirement.MeetRequirement(squad, out var matching);
+            var button = RequirementButtons.FirstOrDefault(one => one.Requirement == requirement);
+            button?.UpdateRequirementValue(matching.Count);
+            button?.SetIsFulfilled(isMet);
+            _squadPlayersMeetingRequirement.AddRange(matching);
+            _meetRequirement &= isMet;
+        }
+        _controls.PrepareSquad.IsVisible = !_meetRequirement;
+        _controls.Play.SetInteractable(_meetRequirement);
+        _controls.Play.UpdateButtonState(_meetRequirement && !_player.SquadContainsInjuredPlayer(), updateText: false);
+        UpdateUnlockTierButton();
+    }
+
+    /// <summary>The next tier's key counts as one more demand.</summary>
+    void UpdateUnlockTierButton()
+    {
+        if (_nextTierConfig is not { } next) return;
+        var isMet = _leagues.CollectionMeetTierRequirement(next.Id, out var met);
+        _controls.UnlockTier.UpdateUnlockRequirements(met + (IsNextTierUnlocked ? 1 : 0), next.Requirements.Count + 1);
+        if (_leagues.GetCurrentLeagueProgression() == null ? isMet : CanClimb) _controls.UnlockTier.Unlock();
+        else _controls.UnlockTier.Lock();
+    }
+
+    void UpdateTraitButtons()
+    {
+        foreach (var button in RequirementButtons)
+            if (button.TraitConfig is { } trait)
+                button.SetIsFulfilled(IsActive(trait));
+    }
+
+    bool IsActive(TraitConfig trait) => (GetUserSquad() ?? _player.GetPlayerSquad())?.Traits.ActiveTraits.Exists(active => active.Id == trait.Id) == true;
+
+    Task StartRequirementBlockerAsync()
+    {
+        foreach (var row in _covers.ConditionRows.Children.ToList()) row.Destroy();
+        foreach (var requirement in CardRequirements)
+        {
+            var row = _instantiator.Instantiate<SquadRequirementInfo>();
+            row.Init(requirement.MeetRequirement(_player.GetFootballerSquad(), out var matching), requirement, matching, showInfoButton: false);
+            _covers.ConditionRows.Children.Add(row);
+        }
+        return Animator.PlayAsync("PopupConditionIsActive", CantStartBlockerTime);
+    }
+}

@@ -1,0 +1,217 @@
+using Avalonia.Controls;
+using Velmora.Game.App;
+using Velmora.Game.Cards;
+using Velmora.Game.Framework;
+using Velmora.Game.PlayerStore;
+using Velmora.Game.Seasons;
+using Velmora.Game.Squad;
+using Velmora.Game.Tutorial;
+using Velmora.Game.UI;
+
+namespace Velmora.Game.Leagues;
+
+/// <summary>
+/// The squad of the selected league, held against its tier. This file opens and closes the screen and shows the league;
+/// the others beside it judge the demands, open their drawers, and bring cards from there onto the pitch.
+/// </summary>
+public sealed partial class LeagueSquadBuildingView : SquadBuildingView
+{
+    const double SecondsBetweenExpiryChecks = 1;
+
+    [Inject] readonly LeagueService _leagues = null!;
+    [Inject] readonly QuickMatchService _season = null!;
+    [Inject] readonly PlayerManager _player = null!;
+    [Inject] readonly SquadService _squad = null!;
+    [Inject] readonly SquadStateController _state = null!;
+    [Inject] readonly CardUpgradeService _upgrades = null!;
+    [Inject] readonly OnBoardingService _stories = null!;
+    [Inject] readonly BarsService _bars = null!;
+    [Inject] readonly InputService _input = null!;
+    [Inject] readonly DateTimeUtil _time = null!;
+    [Inject] readonly SoundPlayer _sounds = null!;
+    [Inject] readonly Frames _frames = null!;
+    [Inject] readonly Bus _bus = null!;
+
+    readonly LeagueSquadControls _controls = new();
+    readonly LeagueSquadCovers _covers = new();
+
+    /// <summary>What the tier list has taken while it is open.</summary>
+    readonly Bag _tierListLoans = new();
+
+    LeagueTierConfig? _currentTierConfig, _nextTierConfig;
+    bool _canClose;
+
+    public LeagueSquadBuildingView()
+    {
+        // there is no tab bar here, and the league's controls take the place of the usual ones
+        Actions.IsVisible = false;
+        Drawers.Margin = new(0, Drawers.Margin.Top, 0, 0);
+        StaminaController.Overlay.Parent!.SetValue(MarginProperty, default);
+        Layers.Children.Insert(Layers.Children.IndexOf(Ground) + 1, _controls);
+        Layers.Children.Add(_covers);
+
+        _controls.Close.Click += (_, _) => OnCloseClick();
+        _controls.Play.Click += (_, _) => OnPlayMatch();
+        _controls.WhyNot.Click += (_, _) => OnPlayMatch();
+        _controls.PrepareSquad.Click += (_, _) => OnRuleButtonClicked();
+        _controls.UnlockTier.Click += (_, _) => OnUpgradeTierClicked();
+        _controls.Reputation.Button.Click += (_, _) => Detached.Run(() => _controls.Reputation.OpenLeagueRewardsView(fromSeason: false));
+        _controls.LeagueStory.Click += (_, _) => _leagues.ReplayOnboardingStory();
+        _controls.StaminaStory.Click += (_, _) => Detached.Run(() => _stories.StartOnBoardingAsync(EOnBoarding.StaminaFtue));
+        _controls.SwapBar.ConfirmSwap.Click += (_, _) => CompleteSwap();
+        _controls.SwapBar.CancelSwap.Click += (_, _) => CancelSwap();
+        _controls.SwapBar.CloseSwap.Click += (_, _) => CloseSwap();
+        AddLeagueDrawer(_ruleDrawer);
+        AddLeagueDrawer(_boostedTraitsDrawer);
+    }
+
+    protected override Button MainButton => IsSwapping ? _controls.SwapBar.ConfirmSwap : _meetRequirement ? _controls.Play : _controls.PrepareSquad;
+
+    string CountryCode => _leagues.CurrentLeague?.CountryCode ?? "";
+
+    bool IsNextTierUnlocked => _nextTierConfig != null && _leagues.GetCurrentLeagueProgression()?.UnlockedTiers.Contains(_nextTierConfig.Id) == true;
+
+    bool CanClimb => IsNextTierUnlocked && _leagues.GetCurrentLeagueProgression()!.CanUpgradeToNextTier;
+
+    /// <summary>Tells a reward of the season's track. That of a tier's key has the tier's id as its value.</summary>
+    public Task LeagueSeasonRewardTrackElementOnClicked(SeasonRewardConfig reward) => _covers.RewardTooltip.Open(
+        reward.PointRequired, reward.RewardIcon, _leagues.GetTierConfig(reward.Value)?.TierNumber ?? 0,
+        _leagues.Config.TryFindLeagueConfig(reward.Value, out var league) ? league.CountryCode : null);
+
+    protected override async Task OnOpenAsync(CancellationToken token)
+    {
+        var closed = CloseCancellationToken;
+        (_covers.Blocker.IsVisible, _player.DivisionDataContainer) = (true, null);
+        var isWhole = Initialize(_leagues.SelectedTierId);
+        if (isWhole)
+        {
+            Detached.Run(() => StartXpDistribution(closed));
+            UpdatePrestigeProgression();
+        }
+        try
+        {
+            await base.OnOpenAsync(token);
+        }
+        finally
+        {
+            (_canClose, _covers.Blocker.IsVisible) = (true, false);
+        }
+        if (!isWhole) return;
+        _bus.Publish(new FtueSquadBuildingReadyPromptEvent());
+        if (Info.TriggerStaminaPanel) ShowHideStaminaOverlay();
+        else if (!FollowRedirect()) return;
+        if (_leagues.CurrentLeague is { LeagueEndTime: not null } league) Detached.Run(() => CloseWhenOver(league, closed));
+    }
+
+    protected override Task OnCloseAsync(bool isInstant, CancellationToken token)
+    {
+        _sounds.SetState(AudioIds.SWITCHES.AUDIOSWITCH_SQUADENV, "MENU");
+        _tierListLoans.Dispose();
+        if (IsSwapping) CloseSwap();
+        return base.OnCloseAsync(isInstant, token);
+    }
+
+    protected override void OnCloseClick()
+    {
+        if (_canClose) base.OnCloseClick();
+    }
+
+    /// <summary>Shows the league at this tier. False when the ladder lacks the tier, or the one above it.</summary>
+    bool Initialize(int tierId)
+    {
+        _sounds.SetState(AudioIds.SWITCHES.AUDIOSWITCH_SQUADENV, "QUICKMATCH");
+        if (_leagues.CurrentLeague is not { } league || (_currentTierConfig = _leagues.GetTierConfig(tierId)) is not { } tier) return false;
+        ShowLeague(league, tier);
+        ShowReputation(league);
+        var isTop = tier.TierNumber == league.Tiers.Count;
+        _nextTierConfig = isTop ? null : league.Tiers.Find(next => next.TierNumber == tier.TierNumber + 1);
+        if (_nextTierConfig == null && !isTop && league.CountryCode != GameConstants.League.FTUE_LEAGUE_COUNTRY_CODE)
+        {
+            TinyLog.Error("Cannot find Next League Tier Config");
+            return false;
+        }
+        if (isTop) _controls.UnlockTier.MaxTierReached();
+        _controls.Play.Init(_leagues.GetCurrentLeagueProgression()?.PlayedMatches + 1 ?? -1, tier.TotalMatchPerSeason);
+        PopulateRequirements(tier);
+        UpdateRequirementPlayers();
+        Detached.Run(() => GetActivatingFootballersForTraits(tier));
+        return true;
+    }
+
+    void ShowLeague(LeagueConfig league, LeagueTierConfig tier)
+    {
+        _controls.LeagueName.SetTerm(league.FullNameLocalizationTerm);
+        _controls.TierName.SetTerm("Leagues/Menu/Tier_Number", ("PARAM_VALUE", tier.TierNumber));
+        _controls.LeagueStory.IsVisible = _player.GetFtueCompletionStatus();
+        _controls.StaminaStory.IsVisible = _player.Experiments.StaminaEnabled;
+        Detached.Run(() => _controls.TierIcon.InitAsync(tier.TierNumber, league.CountryCode));
+        Detached.Run(() => _controls.Backdrop.Show(league.SquadBuildingBackgroundTextureUrl));
+    }
+
+    /// <summary>After matches the bar begins where it stood before them.</summary>
+    void ShowReputation(LeagueConfig league)
+    {
+        _controls.Reputation.IsVisible = league.LeagueRewards.Count > 0;
+        if (league.LeagueRewards.Count == 0) return;
+        var points = LastSeason?.SessionStartingPoints ?? _leagues.GetCurrentLeaguePoints();
+        var next = league.LeagueRewards[_leagues.GetNextLeagueRewardPrestigeRankIndex(points)];
+        Detached.Run(() => _controls.Reputation.Init(
+            points, next.PointRequired, _leagues.GetCurrentActiveLeagueRewardMinThreshold(points), interactable: true, league.CountryCode,
+            squadBuildingInfo: Info with { TriggerStaminaPanel = false }));
+    }
+
+    /// <summary>None when it was another league's, whose points and XP mean nothing here.</summary>
+    SeasonData? LastSeason => _season.CurrentSeasonData is { } season && season.LeagueId == _leagues.SelectedLeagueId ? season : null;
+
+    void UpdatePrestigeProgression()
+    {
+        if (LastSeason is not { SessionStartingPoints: not null } season) return;
+        _controls.Reputation.StartIncrement(_leagues.GetCurrentLeaguePoints(), allowRedirect: !Info.TriggerStaminaPanel);
+        season.SessionStartingPoints = null;
+    }
+
+    async Task StartXpDistribution(CancellationToken closed)
+    {
+        if (LastSeason is not { } season) return;
+        await _covers.XpDistribution.DistributeXP(Pitch, season.XpDistributions, closed);
+        await _frames.Next(closed);
+        RefreshTopBarStats();
+    }
+
+    /// <summary>Who was sent to prepare the squad finds the drawer open. False when the tutorial of the cards' upgrade takes over instead.</summary>
+    bool FollowRedirect()
+    {
+        if (_leagues.QuickMatchGameStateInfo is not { } info) return true;
+        var prepares = info.Redirect == EQuickMatchRedirect.PrepareSquad;
+        if (prepares) _leagues.QuickMatchGameStateInfo = null;
+        if (_player.GetUserDetails()?.FtueCardSkillsTutorialCompletedAt == null && _upgrades.CanAnyCardBeUpgraded(GetUserSquad()?.Id ?? "")) return false;
+        if (prepares) OnRuleButtonClicked();
+        return true;
+    }
+
+    async Task CloseWhenOver(LeagueConfig league, CancellationToken closed)
+    {
+        while (league.LeagueEndTime > _time.GetServerTime()) await _frames.Delay(SecondsBetweenExpiryChecks, closed);
+        OnCloseClick();
+    }
+
+    void OnUpgradeTierClicked()
+    {
+        if (_nextTierConfig is not { } next || _covers.TierList.IsVisible) return;
+        _input.SetInputBlock(true);
+        R3.Disposable.Create(() => _input.SetInputBlock(false)).AddTo(_tierListLoans);
+        _bars.TopBarVisibility.Borrow(false).AddTo(_tierListLoans);
+        _covers.TierList.Init(next.TierNumber, OnTierListClosed, next.Requirements, _player.UserFootballers, CanClimb, IsNextTierUnlocked);
+        _covers.TierList.Open();
+    }
+
+    void OnTierListClosed(bool hasClimbed, int tierId)
+    {
+        _tierListLoans.Dispose();
+        if (!hasClimbed || !IsOpen) return;
+        Initialize(tierId);
+        // the squad has come anew, with the new tier's boosts
+        Refresh();
+        Detached.Run(() => Animator.PlayAsync("UpgradeFeedback", Durations.Feast));
+    }
+}
