@@ -1,0 +1,272 @@
+using Avalonia;
+using Avalonia.Headless.XUnit;
+using Avalonia.Input;
+
+namespace Velmora.Tests;
+
+public class LeagueSquadJourneys
+{
+    [AvaloniaFact]
+    public async Task A_demand_is_met_by_press_and_by_drag_and_Play_opens()
+    {
+        await using var player = Journey.Start(motion: true);
+        await player.SignInAtTier(1);
+        await player.OpenLeagueSquad();
+        var moves = player.Hear<FootballerPositionChangedAnalyticEvent>();
+        Assert.Equal(["0/2", "2x", "2x"], player.Demands);
+        player.Picture("unmet", large: true);
+
+        await player.Touch("Play");
+        await player.See("English cards: 0/2");
+        await player.Pass(0.4);
+        player.Picture("why not");
+        await player.NoLongerSee("Your eleven doesn't fit yet", seconds: 3);
+
+        await player.Press("Change your eleven");
+        await player.See("Not met yet");
+        await player.Pass(0.5);
+        player.Picture("drawer");
+        await player.PressInList("england0");
+        Assert.False(player.CanPress("Swap"));
+        player.Picture("who makes way");
+        await player.PressOnPitch("LW0");
+        await player.PressOnPitch("ST0");
+        player.Picture("pair");
+        await player.Press("Swap");
+        await player.AgreeOnLeagueEleven();
+        Assert.Equal("1/2", player.Demands.First());
+        Assert.False(player.CanPress("Play"));
+
+        await player.CarryFromDrawer("england1", "LB0");
+        player.Picture("carried");
+        await player.Drop();
+        await player.Film("dropped", 0.6, 3);
+        await player.AgreeOnLeagueEleven();
+        Assert.Equal("2/2", player.Demands.First());
+        Assert.False(player.Sees("Change your eleven"));
+        Assert.Equal([("ST", "england0"), ("LB", "england1")], player.Stored.Squads.Single(squad => squad.League == 0).Roster
+            .Where(place => place.Card!.StartsWith("england")).OrderBy(place => place.Card).Select(place => (place.Area, place.Card)));
+        Assert.Equal(2, moves.Count);
+        Assert.DoesNotContain(player.Stored.DivisionSquad().Roster, place => place.Card!.StartsWith("england"));
+        player.Picture("met");
+
+        var starts = player.Hear<PlayMatchAnalyticEvent>();
+        await player.Press("Play", times: 2);
+        await player.Find<QuickMatchView>();
+        await player.Until(() => starts.Count > 0, "tell of the start");
+        await player.Pass(2);
+        Assert.Equal((GameMode.LEAGUES, "League_England"), (Assert.Single(starts).GameMode, starts[0].LeagueName));
+    }
+
+    [AvaloniaFact]
+    public async Task A_demand_is_met_by_keys_alone()
+    {
+        await using var player = Journey.Start(language: "de");
+        await player.SignInAtTier(1);
+        await player.OpenLeagueSquad();
+        player.Picture();
+        for (var cards = 1; cards <= 2; cards++)
+        {
+            await player.Keys(Key.Enter);
+            await player.Until(() => player.Seen<CardCell>().Any(), "see the reserves");
+            for (var tabs = 0; tabs < 9 && player.Focused is not CardCell; tabs++) await player.Keys(Key.Tab);
+            player.Picture("drawer");
+            await player.Keys(Key.Enter, Key.Down);
+            if (cards == 2) await player.Keys(Key.Right);
+            await player.Keys(Key.Enter);
+            player.Picture("pair");
+            await player.Keys(Key.Enter);
+            await player.AgreeOnLeagueEleven();
+            Assert.Equal($"{cards}/2", player.Demands.First());
+        }
+        await player.Keys(Key.Enter);
+        await player.Find<QuickMatchView>();
+    }
+
+    [AvaloniaFact]
+    public async Task A_swap_that_is_given_up_changes_nothing()
+    {
+        await using var player = Journey.Start();
+        await player.SignInAtTier(1);
+        await player.OpenLeagueSquad(EQuickMatchRedirect.PrepareSquad);
+        var before = player.LeagueEleven.ToList();
+        Assert.Null(player.Leagues.QuickMatchGameStateInfo);
+
+        // dropped beside all cards, it goes back into its drawer
+        await player.Drag(player.Middle(await player.InDrawer("england0")), new Point(100, 1850));
+        await player.Drop();
+        await player.Pass(0.5);
+
+        // a slow press is no drop on the keeper, who stands beneath the drawer
+        var cell = await player.InDrawer("england1");
+        await player.Hold(player.Middle(cell) + new Vector(120, -100), seconds: 0.6);
+        await player.Drop();
+        await player.See("Choose who makes way");
+
+        await player.PressOnPitch("CM0");
+        Assert.False(player.Get<CardInspectorService>().IsOpen);
+        player.Get<Bus>().Publish(new ShowHideStaminaOverlayEvent());
+        player.Get<Bus>().Publish(new ToggleTraitsDrawer());
+        Assert.False(player.Builder.IsStaminaOverlayOpen || player.Builder.IsDrawerPanelShown);
+        await player.Press("Choose another");
+        Assert.False(player.CanPress("Swap"));
+        await player.Keys(Key.Escape);
+        await player.See("Change your eleven");
+        await player.AgreeOnLeagueEleven();
+        Assert.Equal(before, player.LeagueEleven);
+    }
+
+    [AvaloniaFact]
+    public async Task A_swap_that_the_server_refuses_is_taken_back_and_starts_no_season()
+    {
+        await using var player = Journey.Start();
+        await player.SignInAtTier(1, stored => stored.Squads.Single(squad => squad.League == 0).Roster[1] = stored.DivisionSquad().Roster[1] with { Card = "england5" });
+        await player.OpenLeagueSquad();
+        player.ExpectError("Squad save error");
+        player.Line.Slow(2, "updateSquad", times: 1);
+        player.Line.Refuse("updateSquad", times: 1);
+        await player.CarryFromDrawer("england0", "ST0");
+        await player.Drop();
+        await player.Press("Play");
+        await player.AgreeOnLeagueEleven();
+        Assert.Equal("1/2", player.Demands.First());
+        Assert.DoesNotContain("england0", player.LeagueEleven);
+        Assert.True(player.CanPress("Change your eleven"));
+    }
+
+    [AvaloniaFact]
+    public async Task Each_demand_counts_on_its_own_button_and_a_boost_shows_who_brings_its_trait()
+    {
+        await using var player = Journey.Start();
+        await player.SignInAtTier(4, stored => stored.Squads.Single(squad => squad.League == 0).Roster[9] = stored.DivisionSquad().Roster[9] with { Card = "england0" });
+        await player.OpenLeagueSquad();
+        Assert.Equal(["1/5", "1/5", "3x", "3x"], player.Demands);
+        Assert.True(player.Sees("Top tier reached") && !player.CanPress("UnlockTier"));
+        player.Picture();
+
+        var bar = player.Hear<UpdateTopBarStats>();
+        var boost = player.Seen<SquadRequirementButton>().First(button => button.TraitConfig != null);
+        await player.Touch(boost);
+        await player.See("Not active yet");
+        await player.Pass(0.5);
+        player.Picture("boost");
+        Assert.NotEmpty(player.Seen<CardCell>());
+        Assert.True(bar[^1] is { IsChange: true, IsAffectingStat: false });
+        await player.Keys(Key.Escape);
+        Assert.False(bar[^1].IsChange);
+    }
+
+    [AvaloniaFact]
+    public async Task An_injured_card_stops_Play_until_the_inspector_has_swapped_it()
+    {
+        await using var player = Journey.Start();
+        await player.SignInAtTier(0, stored => stored.Card("ST0").Injury = new(player.Now.AddHours(-1), player.Now.AddHours(5)));
+        await player.OpenLeagueSquad();
+        await player.Press("Play");
+        await player.See("Somebody is injured");
+        Assert.False(player.Seen<SquadLeaguePlayButton>().Single().IsAvailable);
+        player.Picture();
+
+        await player.InspectOnPitch("ST0");
+        await player.While(player.Get<SquadService>().SquadCollectionSwap("ST0", "england0", 0, refreshSquad: true));
+        await player.Keys(Key.Escape);
+        await player.LeaveInspector();
+        await player.AgreeOnLeagueEleven();
+        Assert.True(player.Seen<SquadLeaguePlayButton>().Single().IsAvailable);
+        Assert.False(player.Get<BarsService>().TabBarVisibility.Value);
+    }
+
+    [AvaloniaFact]
+    public async Task A_climb_puts_the_new_tiers_demands_before_the_same_eleven()
+    {
+        await using var player = Journey.Start();
+        await player.SignInAtTier(0, stored =>
+        {
+            stored.Unlocks.Add(new("key", Server.Rewards.RewardKind.LeagueTier, "1"));
+            stored.Leagues[0].Best = 30;
+        });
+        await player.OpenLeagueSquad();
+        await player.Press("UnlockTier");
+        await player.Keys(Key.Escape);
+        Assert.True(player.Get<BarsService>().TopBarVisibility.Value && !player.Get<InputService>().IsBlocked);
+        player.Picture();
+
+        await player.Press("UnlockTier");
+        await player.Press("Climb to tier 2");
+        await player.HurryUntil(() => player.Demands.Contains("0/2"), "arrive in the next tier");
+        await player.Pass(1);
+        if (player.CanPress("Not now")) await player.Press("Not now");
+        await player.CarryFromDrawer("england0", "ST0");
+        await player.Drop();
+        await player.AgreeOnLeagueEleven();
+        Assert.Equal("1/2", player.Demands.First());
+    }
+
+    [AvaloniaFact]
+    public async Task Without_a_next_tier_the_tutorials_league_blocks_nothing_and_a_long_press_is_a_press()
+    {
+        await using var player = Journey.Start();
+        await player.SignInAtTier(0);
+        await player.OpenLeague(9);
+        await player.While(player.Leagues.FetchUnlockedLeagues());
+        player.Leagues.Config.FindLeagueConfig(9)!.Tiers.RemoveAt(1);
+        var store = player.Get<PlayerManager>();
+        await player.EnterLeague(9);
+        await player.SeeLeagueSquad();
+        (store.Experiments["ftueExperiment"]["ftueEnabled"], store.GetUserDetails()!.FtueCompleted) = ("true", false);
+
+        await player.Press("UnlockTier");
+        Assert.True(player.Get<BarsService>().TopBarVisibility.Value && !player.Get<InputService>().IsBlocked);
+        await player.Hold(await player.OnPitch("ST0"), seconds: 0.6);
+        await player.Drop();
+        await player.Find<CardInspectorView>();
+    }
+
+    [AvaloniaFact]
+    public async Task The_squad_of_a_league_closes_when_its_time_is_over()
+    {
+        await using var player = Journey.Start();
+        await player.SignInAtTier(0);
+        var leagues = player.Leagues.Config.Regions[0].Leagues;
+        var england = leagues.FindIndex(league => league.Id == 0);
+        typeof(LeagueConfig).GetProperty(nameof(LeagueConfig.LeagueEndTime))!.SetValue(leagues[england], player.Now.UtcDateTime.AddMinutes(5));
+        await player.OpenLeagueSquad();
+        await player.Pass(3);
+        Assert.Equal(EGameState.QuickMatch, player.State);
+        await player.Skip(TimeSpan.FromMinutes(5));
+        await player.Until(() => player.State == EGameState.MainMenu, "be sent home", seconds: 2);
+    }
+
+    [AvaloniaTheory]
+    [InlineData(false, 3)]
+    [InlineData(true, 1)]
+    public async Task What_the_cards_have_earned_is_handed_out_once(bool skips, int shown)
+    {
+        await using var player = Journey.Start(motion: true);
+        await player.SignInAtTier(0, stored => stored.Cards.ForEach(card => card.Xp = 60));
+        await player.OpenLeagueSquad();
+        var seasons = player.Get<QuickMatchService>();
+        seasons.CreateSeasonAndSetAsCurrent(0, 0);
+        var season = seasons.CurrentSeasonData!;
+        foreach (var (id, xp) in new[] { ("ST0", 30), ("england0", 50), ("GK0", 0), ("CM0", 20), ("LB0", 10) })
+            season.XpDistributions.Add(new(player.Get<PlayerManager>().GetFootballerById(id)!.CardData.UserCardId) { Xp = xp, MaxXp = 100 });
+        season.SessionStartingPoints = 0;
+        await player.ScoreInLeague(0, 2);
+        await player.While(player.Leagues.FetchRewardTracks());
+        await player.While(player.Get<IViewService>().DestroyViewAsync(EViewKey.LeagueSquadBuilding));
+
+        player.Get<Bus>().Publish(new LeagueSubInitiatedEvent(TriggerStaminaPanel: false));
+        await player.See("+60");
+        Assert.False(player.Get<BarsService>().TopBarVisibility.Value);
+        await player.Pass(0.55);
+        if (skips) player.Click(new(720, 1200));
+        await player.Film("flying", 0.6, 3);
+        Assert.Equal(shown, player.Seen<PostMatchXPGauge>().Count(gauge => Journey.TextsIn(gauge).Any()));
+        await player.NoLongerSee("+60");
+        await player.See("2 / ");
+        Assert.True(player.Get<BarsService>().TopBarVisibility.Value);
+        Assert.Empty(season.XpDistributions);
+        Assert.Null(season.SessionStartingPoints);
+        Assert.False(player.Get<CardInspectorService>().IsOpen);
+    }
+}
