@@ -117,17 +117,17 @@ public class LeagueSquadJourneys
     }
 
     [AvaloniaFact]
-    public async Task A_swap_that_the_server_refuses_is_taken_back_and_starts_no_season()
+    public async Task A_swap_that_never_reaches_the_server_is_taken_back_and_starts_no_season()
     {
         await using var player = Journey.Start();
         await player.SignInAtTier(1, stored => stored.Squads.Single(squad => squad.League == 0).Roster[1] = stored.DivisionSquad().Roster[1] with { Card = "england5" });
         await player.OpenLeagueSquad();
         player.ExpectError("Squad save error");
-        player.Line.Slow(2, "updateSquad", times: 1);
-        player.Line.Refuse("updateSquad", times: 1);
+        player.Line.Cut("updateSquad", times: 3);
         await player.CarryFromDrawer("england0", "ST0");
         await player.Drop();
         await player.Press("Play");
+        Assert.True(player.Builder.IsSavingChanges);
         await player.AgreeOnLeagueEleven();
         Assert.Equal("1/2", player.Demands.First());
         Assert.DoesNotContain("england0", player.LeagueEleven);
@@ -145,7 +145,7 @@ public class LeagueSquadJourneys
         player.Picture();
 
         var bar = player.Hear<UpdateTopBarStats>();
-        var boost = player.Seen<SquadRequirementButton>().First(button => button.TraitConfig != null);
+        var boost = player.Seen<SquadRequirementButton>().Single(button => button is { TraitConfig: not null, IsFulfilled: false });
         await player.Touch(boost);
         await player.See("Not active yet");
         await player.Pass(0.5);
@@ -260,7 +260,7 @@ public class LeagueSquadJourneys
         Assert.False(player.Get<BarsService>().TopBarVisibility.Value);
         await player.Pass(0.55);
         if (skips) player.Click(new(720, 1200));
-        await player.Film("flying", 0.6, 3);
+        await player.Film("flying", skips ? 0.4 : 0.9, 3);
         Assert.Equal(shown, player.Seen<PostMatchXPGauge>().Count(gauge => Journey.TextsIn(gauge).Any()));
         await player.NoLongerSee("+60");
         await player.See("2 / ");

@@ -73,7 +73,7 @@ static class LeagueSquadScreen
         /// <summary>Opens the drawer of the demands, and holds one of its cards over one of the pitch.</summary>
         public async Task CarryFromDrawer(string coming, string leaving)
         {
-            await player.Press("Requirement");
+            await player.Touch(await player.Find<SquadRequirementButton>(button => button.Requirement != null));
             await player.Pass(0.5);
             await player.Drag(await player.InDrawer(coming), await player.OnPitch(leaving));
         }

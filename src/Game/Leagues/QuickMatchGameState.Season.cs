@@ -36,7 +36,7 @@ public sealed partial class QuickMatchGameState
             await TurnBack();
             return;
         }
-        _bus.Publish(new UpdateTopBarStats(_player.GetSquadTeamStats(), _player.GetPlayerTotalActiveTraitsCount(), IsMainValueSwap: false));
+        TellTopBar();
         await ProcessLeagueOnboardingStory(isReplay: false);
         await OnPlayAsync();
     }

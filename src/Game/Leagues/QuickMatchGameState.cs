@@ -206,12 +206,15 @@ public sealed partial class QuickMatchGameState : VelmoraGameState
             if (_player.IsRefreshFootballerInSquadInProgress) await _frames.Until(() => !_player.IsRefreshFootballerInSquadInProgress, visit);
             if (!_hasSquadSounds) _sounds.LoadBank(AudrelAudioExtensions.BANKS.SB_SQUADBUILDING);
             _hasSquadSounds = true;
+            TellTopBar();
             _bars.TopBarState.Value = BarsState.Squad;
             _bars.TopBarVisibility.Value = true;
             var info = new SquadBuildingInfo(() => Detached.Run(OnPlayAsync), () => Detached.Run(OnLeagueSquadBuildingClose), triggerStaminaPanel);
             await _views.ShowViewAsync(EViewKey.LeagueSquadBuilding, info, visit);
         }
     }
+
+    void TellTopBar() => _bus.Publish(new UpdateTopBarStats(_player.GetSquadTeamStats(), _player.GetPlayerTotalActiveTraitsCount(), IsMainValueSwap: false));
 
     async Task OnLeagueSquadBuildingClose()
     {

@@ -82,7 +82,7 @@ public sealed partial class LeagueSquadBuildingView
         }
         base.OnTouchHoldReleaseInternal(release);
         // in the tutorial nothing is moved on the pitch, and a long press is a press
-        if (!_player.GetFtueCompletionStatus() && GetTouchedCard(release.Raycast) is { } card) OnCardPressed(card);
+        if (!_player.GetFtueCompletionStatus() && GetTouchedCard(release.Raycast, release.Position) is { } card) OnCardPressed(card);
     }
 
     protected override void RevertDragCard()

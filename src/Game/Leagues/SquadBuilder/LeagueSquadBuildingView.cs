@@ -18,6 +18,9 @@ public sealed partial class LeagueSquadBuildingView : SquadBuildingView
 {
     const double SecondsBetweenExpiryChecks = 1;
 
+    /// <summary>Leaves room below the keeper for the league's controls.</summary>
+    const double PitchHeight = 1740;
+
     [Inject] readonly LeagueService _leagues = null!;
     [Inject] readonly QuickMatchService _season = null!;
     [Inject] readonly PlayerManager _player = null!;
@@ -44,7 +47,7 @@ public sealed partial class LeagueSquadBuildingView : SquadBuildingView
     public LeagueSquadBuildingView()
     {
         // there is no tab bar here, and the league's controls take the place of the usual ones
-        Actions.IsVisible = false;
+        (Actions.IsVisible, Pitch.Height) = (false, PitchHeight);
         Drawers.Margin = new(0, Drawers.Margin.Top, 0, 0);
         StaminaController.Overlay.Parent!.SetValue(MarginProperty, default);
         Layers.Children.Insert(Layers.Children.IndexOf(Ground) + 1, _controls);
@@ -69,6 +72,9 @@ public sealed partial class LeagueSquadBuildingView : SquadBuildingView
 
     string CountryCode => _leagues.CurrentLeague?.CountryCode ?? "";
 
+    /// <summary>None when it was another league's, whose points and XP mean nothing here.</summary>
+    SeasonData? LastSeason => _season.CurrentSeasonData is { } season && season.LeagueId == _leagues.SelectedLeagueId ? season : null;
+
     bool IsNextTierUnlocked => _nextTierConfig != null && _leagues.GetCurrentLeagueProgression()?.UnlockedTiers.Contains(_nextTierConfig.Id) == true;
 
     bool CanClimb => IsNextTierUnlocked && _leagues.GetCurrentLeagueProgression()!.CanUpgradeToNextTier;
@@ -77,6 +83,13 @@ public sealed partial class LeagueSquadBuildingView : SquadBuildingView
     public Task LeagueSeasonRewardTrackElementOnClicked(SeasonRewardConfig reward) => _covers.RewardTooltip.Open(
         reward.PointRequired, reward.RewardIcon, _leagues.GetTierConfig(reward.Value)?.TierNumber ?? 0,
         _leagues.Config.TryFindLeagueConfig(reward.Value, out var league) ? league.CountryCode : null);
+
+    /// <summary>The league's rewards lead back here, and may have brought cards and keys.</summary>
+    protected override async Task OnInitializeAsync(SquadBuildingInfo args, CancellationToken token)
+    {
+        await base.OnInitializeAsync(args, token);
+        if (ViewState == EViewState.Opened && Initialize(_leagues.SelectedTierId)) Refresh();
+    }
 
     protected override async Task OnOpenAsync(CancellationToken token)
     {
@@ -159,9 +172,6 @@ public sealed partial class LeagueSquadBuildingView : SquadBuildingView
             points, next.PointRequired, _leagues.GetCurrentActiveLeagueRewardMinThreshold(points), interactable: true, league.CountryCode,
             squadBuildingInfo: Info with { TriggerStaminaPanel = false }));
     }
-
-    /// <summary>None when it was another league's, whose points and XP mean nothing here.</summary>
-    SeasonData? LastSeason => _season.CurrentSeasonData is { } season && season.LeagueId == _leagues.SelectedLeagueId ? season : null;
 
     void UpdatePrestigeProgression()
     {

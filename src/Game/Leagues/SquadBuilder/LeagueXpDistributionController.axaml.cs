@@ -14,6 +14,7 @@ namespace Velmora.Game.Leagues;
 public partial class LeagueXpDistributionController : Panel
 {
     const double SecondsForEachCard = 0.2, SecondsToLook = 1;
+    const double PlaceLabelWidth = 56;
 
     [Inject] readonly ISceneObjectInstantiator _instantiator = null!;
     [Inject] readonly BarsService _bars = null!;
@@ -55,6 +56,8 @@ public partial class LeagueXpDistributionController : Panel
         if (earned == null) return;
         var data = card.Card.CardData!;
         var gauge = _gauges[earned.CardId] = _instantiator.Instantiate<PostMatchXPGauge>();
+        // the corner belongs to the label of the card's place
+        gauge.Margin = new(0, 0, PlaceLabelWidth, 0);
         card.Children.Add(gauge);
         gauge.SetStartingXP(card.Card, earned.Xp, earned.MinXp, earned.MaxXp);
         gauge.EnableGauge(data.Level < GameConstants.Skills.MAX_LEVEL && PostMatchXPGauge.Ratio(data.Exp, earned.MinXp, earned.MaxXp) < 1);
@@ -69,7 +72,7 @@ public partial class LeagueXpDistributionController : Panel
         foreach (var earned in earnings.TakeWhile(_ => !_isSkipped))
         {
             var gauge = _gauges[earned.CardId];
-            await Fly(MiddleOf(Shield), MiddleOf(gauge.XpGaugeTransform), closed);
+            await Fly(Shield.MiddleIn(Particles), gauge.XpGaugeTransform.MiddleIn(Particles), closed);
             gauge.RefreshXP(earned.MinXp, earned.MaxXp);
             _sounds.Post("AUE_QUICKMATCH_XPDISTRIBUTION_PARTICLE_END");
         }
@@ -83,6 +86,4 @@ public partial class LeagueXpDistributionController : Panel
         await _frames.PlayClip(SecondsForEachCard, time => Particles.Play(trail, start + (goal - start) * time.Share(0, SecondsForEachCard)), closed);
         Particles.Play(Sparks, goal);
     }
-
-    Point MiddleOf(Control control) => control.TranslatePoint(new Rect(control.Bounds.Size).Center, Particles) ?? default;
 }

@@ -63,6 +63,8 @@ public class SquadViewExpendablePanel : UserControl, IInjected
         Animator.Set("Open", true);
         Expand(false);
         _handle?.Focus();
+        // a list makes its cards when a layout finds it in sight, and sliding alone brings no layout
+        Detached.Run(() => _frames.TweenAsync(0, 1, Durations.Move, _ => InvalidateArrange(), token: this.LifetimeToken()));
     }
 
     public virtual void Close()

@@ -1,4 +1,6 @@
 using Avalonia;
+using Avalonia.Input;
+using Avalonia.VisualTree;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 
@@ -22,7 +24,7 @@ public partial class SquadBuildingView
 
     protected virtual void DoCardGrabInternal(InputTouchHoldStartEvent hold)
     {
-        if (GetTouchedCard(hold.Raycast) is not { } card) return;
+        if (GetTouchedCard(hold.Raycast, hold.Position) is not { } card) return;
         _state.SquadActionState = ESquadActionState.Dragging;
         Detached.Run(() => DoDragCard(card, card.Position - ToPitch(hold.Position)));
     }
@@ -106,7 +108,9 @@ public partial class SquadBuildingView
         if (oldPosition != newPosition) _bus.Publish(new FootballerPositionChangedAnalyticEvent(oldPosition, newPosition, cardId));
     }
 
-    protected PitchCard? GetTouchedCard(InputRaycast raycast) => raycast.List3D.OfType<PitchCard>().FirstOrDefault(Pitch.Cards.Contains);
+    /// <summary>None where a drawer or a panel of this screen lies over the card.</summary>
+    protected PitchCard? GetTouchedCard(InputRaycast raycast, Point place) => raycast.List3D.OfType<PitchCard>()
+        .FirstOrDefault(card => Pitch.Cards.Contains(card) && this.InputHitTest(place, enabledElementsOnly: false) is Visual front && Pitch.IsVisualAncestorOf(front));
 
     /// <summary>The screen fills the stage, so their places are the same.</summary>
     protected Point ToPitch(Point onStage) => this.TranslatePoint(onStage, Pitch) ?? default;

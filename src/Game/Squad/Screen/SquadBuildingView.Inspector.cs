@@ -26,7 +26,7 @@ public partial class SquadBuildingView
 
     protected void OnTouchPressInternal(InputTouchPressEvent press)
     {
-        if (GetTouchedCard(press.Raycast) is { } card) OnCardPressed(card);
+        if (GetTouchedCard(press.Raycast, press.Position) is { } card) OnCardPressed(card);
     }
 
     /// <summary>The inspector has closed, with a swap or without.</summary>
