@@ -17,10 +17,10 @@ public class HomeJourneys
         await player.Pass(1);
         player.Picture(large: true);
 
-        foreach (var tab in new[] { "Shop", "Leagues" })
+        foreach (var (tab, words) in new[] { ("Shop", "The builders are at work"), ("Leagues", "Choose a league") })
         {
             await player.Press(tab);
-            await player.See("The builders are at work");
+            await player.See(words);
             player.Picture(tab);
             await player.Keys(Avalonia.Input.Key.Escape);
             await player.See("All cards");
@@ -150,7 +150,7 @@ public class HomeJourneys
         await player.Press("Home");
         await player.See("All cards");
         await player.Press("Leagues");
-        await player.See("The builders are at work");
+        await player.See("Choose a league");
     }
 
     [AvaloniaFact]
