@@ -15,8 +15,6 @@ public class EveryViewJourney
         var services = home.Container = home.Container.BeginLifetimeScope(QuickMatchService.RegisterServices);
         await player.KnowLeagues();
         player.Season.CreateSeasonAndSetAsCurrent(leagueId: 0, tierId: 0);
-        var state = GameStateUtils.VelmoraGameStateService!.CurrentState!;
-        var services = state.Container = state.Container.BeginLifetimeScope(QuickMatchService.RegisterServices);
         var views = services.Resolve<IViewService>();
         var card = services.Resolve<PlayerManager>().UserFootballers[0];
         var story = services.Resolve<ISceneObjectInstantiator>().Instantiate<FeatureStory>();
