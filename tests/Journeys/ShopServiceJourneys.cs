@@ -162,6 +162,22 @@ public class ShopServiceJourneys
     }
 
     [AvaloniaFact]
+    public async Task An_offer_gets_its_own_button_or_else_the_default_one()
+    {
+        await using var player = Journey.Start();
+        var shop = await SignIn(player);
+        foreach (var name in new[] { "default", "gold", "forced" }) player.Get<ContentCatalogue>().Add(name, new Template(name, () => new Avalonia.Controls.Button()));
+        player.ExpectError("Could not found gold_smaller template");
+
+        Assert.Equal(("gold", "default", "default"), (await Load("gold"), await Load("gold", atHome: true), await Load("")));
+        shop.ShopCheats.DebugSpecialOfferTemplate = "Forced";
+        Assert.Equal("forced", await Load("gold"));
+
+        async Task<string?> Load(string template, bool atHome = false) =>
+            (await player.While(shop.LoadSpecialOfferButton(new SpecialOffer { Template = template }, CancellationToken.None, atHome)))?.Name;
+    }
+
+    [AvaloniaFact]
     public async Task A_closed_shop_says_so_and_leads_home()
     {
         await using var player = Journey.Start();
