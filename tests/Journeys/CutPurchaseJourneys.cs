@@ -47,7 +47,7 @@ public sealed class CutPurchaseJourneys : IDisposable
             if (!isBought) Assert.True(await player.While(goods.Buy(shop)) || what == "deal");
 
             Assert.Equal(goods.After(before, 1), goods.Held(player));
-            Assert.Empty(player.Stored.Bundles);
+            Assert.False(HasClosedPack(player));
             await player.Change(stored => stored.Shop.Taken.Clear());
         }
         // no answer that mattered was lost: what came is the popup's to show
@@ -73,7 +73,7 @@ public sealed class CutPurchaseJourneys : IDisposable
         await using (var player = Journey.Start(_folder))
         {
             await player.Find<HomeView>(home => home.IsOpen);
-            if (player.Stored.Bundles.Count > 0 || player.Line.Count("redeemRewardBundle") > 0) await player.TakePack();
+            if (HasClosedPack(player) || player.Line.Count("redeemRewardBundle") > 0) await player.TakePack();
 
             Assert.Equal(goods.After(before, request == "prepareOrder" ? 0 : 1), goods.Held(player));
             await player.Until(() => ShowsWhatTheServerHolds(player), "see what he has bought");
@@ -118,6 +118,8 @@ public sealed class CutPurchaseJourneys : IDisposable
     }
 
     static async Task<bool> Open(ShopService shop, Task<string?> purchase) => await purchase is { } pack && await shop.StartRedeemPack(pack) != null;
+
+    static bool HasClosedPack(Journey player) => player.Stored.Bundles.Exists(bundle => bundle.Kind == RewardsService.ShopRewards);
 
     static bool ShowsWhatTheServerHolds(Journey player) =>
         player.Get<PlayerManager>() is var known && known.UserFootballers.Count == player.Stored.Cards.Count

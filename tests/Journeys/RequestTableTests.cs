@@ -14,7 +14,7 @@ public class RequestTableTests
     [
         "suspension", "injury", "collectionSetId", "setId", "chosenSkill", "ftueStaminaTutorialCompletedAt", "ftueCardSkillsTutorialCompletedAt",
         "startTime", "endTime", "upgradeRequirements", "footballerId", "otherClub", "expiryTime",
-        "initialUnlockRequirement", "minimumClubLevel", "previousSeasonPoints", "seasonStatBoost", "event"
+        "initialUnlockRequirement", "minimumClubLevel", "previousSeasonPoints", "seasonStatBoost", "event", "next"
     ];
 
     /// <summary>What a new guest can't do yet: the server knows these requests, and says no.</summary>

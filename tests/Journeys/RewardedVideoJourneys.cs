@@ -21,7 +21,7 @@ public class RewardedVideoJourneys
         player.Picture();
         player.Key(Key.Escape);
         await player.Pass(2);
-        Assert.Equal((0, 0, 0), (rewarded, player.Stored.Bundles.Count, player.Seen<VideoClipView>().Count()));
+        Assert.Equal((0, 0, 0), (rewarded, player.Line.Count("videos/watched"), player.Seen<VideoClipView>().Count()));
 
         ads.ShowRewardedAd(Placement, Placement);
         await player.Film("clip", 4.8, pictures: 8);

@@ -21,9 +21,12 @@ public sealed class ShopTests : IAsyncLifetime
     public async ValueTask InitializeAsync()
     {
         _server = await TestServer.StartAsync();
-        _server.Switches.WelcomePack = false;
         _id = await _server.PlayAsGuest();
-        await _server.Change(_id, player => player.Wallet["COINS"] = player.Wallet["GEMS"] = Rich);
+        await _server.Change(_id, player =>
+        {
+            player.Wallet["COINS"] = player.Wallet["GEMS"] = Rich;
+            player.Bundles.Clear();
+        });
     }
 
     public ValueTask DisposeAsync() => _server.DisposeAsync();
