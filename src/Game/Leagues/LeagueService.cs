@@ -26,7 +26,6 @@ public sealed partial class LeagueService
 
     /// <summary>Rises with each reset.</summary>
     int _account;
-    bool _configFetchInProgress;
 
     public LeagueService(
         QueryManager queries, ClientGameStateService clientState, PlayerManager player, RewardsService rewards, LeagueConfigBuilder builder,
@@ -51,6 +50,8 @@ public sealed partial class LeagueService
 
     /// <summary>The ladder is known, and so is the league that was played last.</summary>
     public bool LeagueConfigFetched { get; private set; }
+
+    public bool ConfigFetchInProgress { get; private set; }
 
     /// <summary>The selected one.</summary>
     public LeagueConfig? CurrentLeague { get; private set; }
@@ -87,7 +88,7 @@ public sealed partial class LeagueService
         (Config, CurrentLeague, PlayerLeagueProgression, UnlockedLeagues) = (new(), null, new(), new([]));
         (SelectedRegionId, SelectedLeagueId, SelectedTierId, LastUnlockedLeagueId) = (null, 0, 0, -1);
         LeagueConfigFetched = IsPlayerProgressionFetched = SkipWorldMap = false;
-        _configFetchInProgress = ProgressionFetchInProgress = _isFetchingLeagueRequirements = false;
+        ConfigFetchInProgress = ProgressionFetchInProgress = _isFetchingLeagueRequirements = false;
         QuickMatchGameStateInfo = null;
         _prestigeRewardsViewed.Clear();
     }
@@ -95,9 +96,9 @@ public sealed partial class LeagueService
     /// <summary>Once after each sign-in: the ladder, the open leagues, and the progress in the one played last. After an error the next call tries anew.</summary>
     public async Task<ELeagueInitializationResult> FetchLeagueConfigs()
     {
-        if (_configFetchInProgress || LeagueConfigFetched) return ELeagueInitializationResult.AlreadyInitialized;
+        if (ConfigFetchInProgress || LeagueConfigFetched) return ELeagueInitializationResult.AlreadyInitialized;
         var account = _account;
-        _configFetchInProgress = true;
+        ConfigFetchInProgress = true;
         try
         {
             if (!await FetchLadder(account) || !await FetchLastLeague() || account != _account) return ELeagueInitializationResult.Error;
@@ -106,7 +107,7 @@ public sealed partial class LeagueService
         }
         finally
         {
-            if (account == _account) _configFetchInProgress = false;
+            if (account == _account) ConfigFetchInProgress = false;
         }
     }
 

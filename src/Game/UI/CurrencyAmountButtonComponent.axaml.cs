@@ -27,6 +27,9 @@ public partial class CurrencyAmountButtonComponent : Button
         Classes.Set("short", !hasEnoughCurrency);
     }
 
+    /// <summary>Something stands in the way. The button can still be pressed, to tell what.</summary>
+    public void SetGray(bool isGray) => Classes.Set("locked", isGray);
+
     /// <summary>There is nothing to buy.</summary>
     public void HidePrice()
     {

@@ -3,7 +3,10 @@ using R3;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
+using Velmora.Game.Home;
+using Velmora.Game.Leagues;
 using Velmora.Game.PlayerStore;
+using Velmora.Game.Tutorial;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.Cards;
@@ -16,6 +19,8 @@ public partial class TrainingView : VelmoraBaseView<TrainingViewInfo>
     [Inject] readonly PlayerManager _player = null!;
     [Inject] readonly CardUpgradeService _upgrades = null!;
     [Inject] readonly UpgradeFlow _upgradeFlow = null!;
+    [Inject] readonly LeagueService _leagues = null!;
+    [Inject] readonly OnBoardingService _stories = null!;
     [Inject] readonly BarsService _bars = null!;
     [Inject] readonly IGameStateService _states = null!;
     [Inject] readonly IViewService _views = null!;
@@ -33,11 +38,13 @@ public partial class TrainingView : VelmoraBaseView<TrainingViewInfo>
     {
         InitializeComponent();
         Close.Click += (_, _) => Leave();
+        Info.Click += (_, _) => Detached.Run(() => _stories.StartOnBoardingAsync(EOnBoarding.CardUpgradeFtue02, forced: true));
     }
 
     protected override Task OnInitializeAsync(TrainingViewInfo args, CancellationToken token)
     {
         _squadId = args.SquadId ?? _player.GetPlayerSquad()?.Id ?? "";
+        ShowLeague(args.LeagueId is { } id ? _leagues.Config.FindLeagueConfig(id) : null);
         return Task.CompletedTask;
     }
 
@@ -50,6 +57,7 @@ public partial class TrainingView : VelmoraBaseView<TrainingViewInfo>
         AddCards();
         ShowDiscount();
         await base.OnOpenAsync(token);
+        if (IsOpen) SetHomeActive(false);
         Focus();
         Detached.Run(DealCards);
         _bus.Publish(new TrainingViewOpenedAnalyticEvent());
@@ -58,10 +66,25 @@ public partial class TrainingView : VelmoraBaseView<TrainingViewInfo>
     protected override Task OnCloseAsync(bool isInstant, CancellationToken token)
     {
         _subscriptions.Dispose();
+        SetHomeActive(true);
         return base.OnCloseAsync(isInstant, token);
     }
 
     void Leave() => Detached.Run(() => _views.DestroyViewAsync(this));
+
+    void SetHomeActive(bool isActive)
+    {
+        if (_views.TryGetView<HomeView>(EViewKey.MainMenu, out var home) && home.IsOpen) home.SetCanvasGroupActive(isActive);
+    }
+
+    void ShowLeague(LeagueConfig? league)
+    {
+        League.IsVisible = league != null;
+        if (league == null) return;
+        LeagueName.SetTerm(league.FullNameLocalizationTerm);
+        var tier = _leagues.GetCurrentTierConfigForLeague(league.Id, isUnlocked: true);
+        Detached.Run(() => TierIcon.InitAsync(tier?.TierNumber ?? LeagueTierIcon.NoTier, league.CountryCode));
+    }
 
     void AddCards()
     {

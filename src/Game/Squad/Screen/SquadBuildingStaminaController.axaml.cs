@@ -99,7 +99,7 @@ public partial class SquadBuildingStaminaController : Panel
         Refill.SetCurrency(Currency);
         Refill.SetAmount(_price.Price, _stamina.CanPay(_price));
         Refill.IsEnabled = _price.Price > 0 && !_isRefilling;
-        Refill.Classes.Set("locked", _player.SquadContainsInjuredPlayer());
+        Refill.SetGray(_player.SquadContainsInjuredPlayer());
     }
 
     public virtual void ShowStaminaTutorial()

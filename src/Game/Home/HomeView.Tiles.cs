@@ -1,0 +1,44 @@
+using Avalonia.Controls;
+
+namespace Velmora.Game.Home;
+
+/// <summary>Which tiles home shows. A tile has its place in a column of the layout, and its rule here.</summary>
+public partial class HomeView
+{
+    const double SecondsBetweenTiles = 0.15;
+
+    /// <summary>The tutorial knows no tiles.</summary>
+    void InitTiles()
+    {
+        if (!_player.GetFtueCompletionStatus())
+        {
+            foreach (var tile in LeftContainer.Children.Concat(RightContainer.Children).OfType<HomeWidget>()) tile.IsActive = false;
+            return;
+        }
+        VersusWidget.Init();
+        InitTrainingWidget();
+    }
+
+    void InitTrainingWidget()
+    {
+        TrainingWidget.Init();
+        LeaguePanel.SquadShown += (squad, league) => Detached.Run(() => TrainingWidget.Follow(squad?.Id, league));
+    }
+
+    void ShowTiles()
+    {
+        Detached.Run(() => PlayCascadeIn(LeftContainer));
+        Detached.Run(() => PlayCascadeIn(RightContainer));
+    }
+
+    /// <summary>Tiles may come and go meanwhile.</summary>
+    async Task PlayCascadeIn(Panel tiles)
+    {
+        for (var i = 0; i < tiles.Children.Count; i++)
+        {
+            if (tiles.Children[i] is not HomeWidget { IsActive: true } tile) continue;
+            Detached.Run(tile.PlayIn);
+            await _frames.Delay(SecondsBetweenTiles, CloseCancellationToken);
+        }
+    }
+}

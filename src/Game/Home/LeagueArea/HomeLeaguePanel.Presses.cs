@@ -1,0 +1,113 @@
+using Velmora.Game.Backend;
+using Velmora.Game.Cards;
+using Velmora.Game.Daily;
+using Velmora.Game.Framework;
+using Velmora.Game.Leagues;
+using Velmora.Game.UI;
+
+namespace Velmora.Game.Home;
+
+/// <summary>The player wants to see his squad's stamina from home.</summary>
+public readonly record struct HomeScreenStaminaTappedEvent;
+
+/// <summary>Where a press in home's middle leads.</summary>
+public partial class HomeLeaguePanel
+{
+    [Inject] readonly ClubProgressionService _club = null!;
+    [Inject] readonly IGameStateService _states = null!;
+    [Inject] readonly IViewService _views = null!;
+    [Inject] readonly BarsService _bars = null!;
+
+    readonly Bag _borrowedBars = new();
+
+    /// <summary>The window can close while the player looks at the league.</summary>
+    bool CanAct => _home.ReadyToPlay && Squad != null && _selected?.LeagueConfig.IsTimeLocked(_time.GetServerTime()) != true;
+
+    void OnPlay()
+    {
+        if (FindSquad() is not { } squad || Progression is not { } progression || _leagues.GetTierConfig(progression.CurrentTier) is not { } tier) Enter(null);
+        else Enter(new(HomeLeagueRules.Redirect(MeetRequirement(tier, squad), _player.SquadContainsInjuredPlayer(squad.Id), progression.PlayedMatches, tier.TotalMatchPerSeason)));
+    }
+
+    /// <param name="info">Without it the player comes to the league's squad.</param>
+    void Enter(QuickMatchGameStateInfo? info)
+    {
+        if (!CanAct) return;
+        if (_selected == null)
+        {
+            Go(EGameState.Squad);
+            return;
+        }
+        _selected.SetAsSeen();
+        SelectLeague(_selected.LeagueConfig);
+        (_leagues.QuickMatchGameStateInfo, _leagues.SkipWorldMap) = (info, true);
+        Go(EGameState.QuickMatch);
+    }
+
+    void OnShowLeagueSelectionButtonClick()
+    {
+        _leagues.SkipWorldMap = false;
+        Go(EGameState.QuickMatch);
+    }
+
+    void OnStaminaButtonClick()
+    {
+        if (!CanAct) return;
+        _bus.Publish(new HomeScreenStaminaTappedEvent());
+        _home.Cover<TeamStaminaRefillPanel>().Show(FindSquad() ?? Squad!);
+    }
+
+    /// <summary>A locked league leads to the club level that opens it; the chosen one, pressed again, to its next tier.</summary>
+    void OnLeagueClicked(HomeLeagueElement element)
+    {
+        var league = element.LeagueConfig;
+        if (element == _selected && Squad != null && league.IsOpenNow(_time.GetServerTime()))
+        {
+            SelectLeague(league);
+            ShowTierUpgradePanel(element);
+        }
+        else if (!_leagues.IsLeagueUnlocked(league) && league.InitialUnlockRequirement is { } opens)
+        {
+            _club.ScrollToLevel = opens.ObjectiveTarget;
+            Go(EGameState.ClubProgression);
+        }
+    }
+
+    void ShowTierUpgradePanel(HomeLeagueElement element)
+    {
+        var leagueId = element.LeagueConfig.Id;
+        if (Progression is not { } progression || _leagues.GetCurrentTierConfigForLeague(leagueId, isUnlocked: true) is not { } tier
+            || !_leagues.Config.TryFindTierConfig(leagueId, tier.TierNumber + 1, out var next)) return;
+        var hasKey = progression.UnlockedTiers.Contains(next.Id);
+        _bars.TopBarVisibility.Borrow(false).AddTo(_borrowedBars);
+        _bars.TabBarVisibility.Borrow(false).AddTo(_borrowedBars);
+        var panel = _home.Cover<LeagueTierListPanel>();
+        panel.Init(next.TierNumber, OnClosed, next.Requirements, _player.UserFootballers, progression.CanUpgradeToNextTier && hasKey, hasKey);
+        panel.Open();
+
+        void OnClosed(bool hasClimbed, int tierId)
+        {
+            panel.Destroy();
+            _borrowedBars.Dispose();
+            if (hasClimbed) OnForceRefresh(element);
+        }
+    }
+
+    void OnCardCarouselClicked(UserFootballer card)
+    {
+        if (_views.TryGetView(EViewKey.CardInspector, out var inspector) && inspector.IsOpen) return;
+        Detached.Run(() => _views.ShowViewAsync(EViewKey.CardInspector, new CardInspectorViewInfo(_player.GetFootballerById(card.FootballerId) ?? card)
+        {
+            SelectedPitchArea = card.CardData.PrimaryPitchArea,
+            FromCollectionState = true,
+            OnCloseCallback = () =>
+            {
+                if (_home.IsOpen) _home.SetCanvasGroupActive(true);
+            },
+        }));
+    }
+
+    void SelectLeague(LeagueConfig league) => _leagues.SelectLeague(_regionId, league.Id, _leagues.GetCurrentTierIdForLeague(league.Id, isUnlocked: true));
+
+    void Go(EGameState state) => Detached.Run(() => _states.SetStateAsync(state));
+}

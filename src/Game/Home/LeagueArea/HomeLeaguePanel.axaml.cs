@@ -1,0 +1,222 @@
+using Avalonia.Controls;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Framework;
+using Velmora.Game.Leagues;
+using Velmora.Game.PlayerStore;
+using Velmora.Game.Squad;
+
+namespace Velmora.Game.Home;
+
+/// <summary>
+/// Home's middle: the carousel of leagues, and of the chosen one the squad's best cards, its stamina and the way into its season.
+/// What is still loading for a league ends when another is chosen.
+/// </summary>
+public partial class HomeLeaguePanel : UserControl, IInjected, IDisposable
+{
+    const int CarouselMaxCards = 4;
+
+    [Inject] readonly LeagueService _leagues = null!;
+    [Inject] readonly PlayerManager _player = null!;
+    [Inject] readonly DateTimeUtil _time = null!;
+    [Inject] readonly Frames _frames = null!;
+    [Inject] readonly Bus _bus = null!;
+
+    readonly Bag _subscriptions = new();
+
+    HomeView _home = null!;
+    string _regionId = "";
+    CancellationTokenSource _selection = new();
+
+    /// <summary>None while the carousel stands on a league that isn't open.</summary>
+    HomeLeagueElement? _selected;
+
+    public HomeLeaguePanel()
+    {
+        InitializeComponent();
+        Selector.OnLeagueClickedEvent += OnLeagueClicked;
+        Selector.AllLeagues.Click += (_, _) => OnShowLeagueSelectionButtonClick();
+        PlayLeague.Click += (_, _) => OnPlay();
+        LeagueSquad.Click += (_, _) => Enter(null);
+        TeamStamina.Click += (_, _) => OnStaminaButtonClick();
+        RetryLeague.Click += (_, _) => Detached.Run(Retry);
+    }
+
+    /// <summary>Tells each change of <see cref="Squad"/>, with its league.</summary>
+    public event Action<UserSquad?, LeagueConfig?>? SquadShown;
+
+    /// <summary>The squad whose cards are shown; none while it is loading or can't be played.</summary>
+    public UserSquad? Squad
+    {
+        get;
+        private set
+        {
+            field = value;
+            SquadShown?.Invoke(value, _selected?.LeagueConfig);
+        }
+    }
+
+    LeagueProgression? Progression => _selected == null ? null : _leagues.GetLeagueProgression(_selected.LeagueConfig.Id);
+
+    public void OnInjected()
+    {
+        _bus.Subscribe<HomeLeagueSelectedEvent>(selected => OnLeagueSelected(selected.Element)).AddTo(_subscriptions);
+        _bus.Subscribe<StaminaRefilledEvent>(_ => RefreshSelectedLeagueIfSquadNeedRefresh()).AddTo(_subscriptions);
+    }
+
+    public void Dispose()
+    {
+        _subscriptions.Dispose();
+        _selection.Cancel();
+        _borrowedBars.Dispose();
+    }
+
+    public async Task Init(HomeView home)
+    {
+        _home = home;
+        Legs.IsVisible = _player.Experiments.StaminaEnabled;
+        if (!_player.Experiments.LeaguesEnabled)
+        {
+            ShowWithoutLeagues();
+            return;
+        }
+        ShowBusy();
+        if (_leagues.ConfigFetchInProgress) await _frames.Until(() => !_leagues.ConfigFetchInProgress, this.LifetimeToken());
+        ShowLeagues();
+    }
+
+    public void RefreshSelectedLeagueIfSquadNeedRefresh()
+    {
+        if (_selected != null && FindSquad() is { NeedToBeRefreshed: true }) OnForceRefresh(_selected);
+    }
+
+    /// <summary>A league that has just opened is shown first, in whichever region it lies.</summary>
+    void ShowLeagues()
+    {
+        if (!_leagues.LeagueConfigFetched)
+        {
+            ShowTrouble();
+            return;
+        }
+        var leagueId = _leagues.LastUnlockedLeagueId != -1 ? _leagues.LastUnlockedLeagueId : _leagues.SelectedLeagueId;
+        _regionId = _leagues.Config.TryFindRegionConfig(leagueId, out var region) ? region.Id : _leagues.LastPlayedLeague!.RegionId;
+        Selector.Init(_regionId, leagueId);
+        foreach (var element in Selector.Elements) element.OnTimeLockedTimerEnded += OnForceRefresh;
+        if (Selector.Snapped == null) Loading.IsVisible = false;
+    }
+
+    /// <summary>A server without leagues leaves the club's own eleven, and its screen to play from.</summary>
+    void ShowWithoutLeagues()
+    {
+        Selector.IsVisible = false;
+        Detached.Run(() => _home.Ground.ShowStadium(null));
+        if (_player.GetPlayerSquad() is { } squad) ShowSquad(squad);
+    }
+
+    void OnForceRefresh(HomeLeagueElement element)
+    {
+        if (element != Selector.Snapped) return;
+        element.Refresh();
+        OnLeagueSelected(element);
+    }
+
+    void OnLeagueSelected(HomeLeagueElement element)
+    {
+        _selection.Cancel();
+        _selection = new();
+        var league = element.LeagueConfig;
+        var before = _selected;
+        _selected = _leagues.IsLeagueUnlocked(league) ? element : null;
+        if (before != _selected) before?.Unselect();
+        _selected?.Select();
+        ShowBusy();
+        Detached.Run(() => _home.Ground.ShowStadium(league));
+        PrestigeNotification.IsVisible = _selected != null && _leagues.ShouldShowRedDotNotificationPrestigeRewards(league);
+        if (_selected == null) ShowLocked(league);
+        else Detached.Run(() => Load(league, _selection.Token));
+    }
+
+    async Task Load(LeagueConfig league, CancellationToken token)
+    {
+        if (await _leagues.RefreshLeagueProgression(league.Id, _frames, token) is not { } progression
+            || await RefreshSquad(token) is not { } squad || _leagues.GetTierConfig(progression.CurrentTier) is not { } tier)
+        {
+            ShowTrouble();
+            return;
+        }
+        ShowSquad(squad);
+        PlayLeague.Init(progression.PlayedMatches + 1, tier.TotalMatchPerSeason);
+        PlayLeague.UpdateButtonState(MeetRequirement(tier, squad) && !_player.SquadContainsInjuredPlayer(squad.Id), updateText: true);
+        if (!league.IsOpenNow(_time.GetServerTime())) ShowLocked(league);
+    }
+
+    async Task<UserSquad?> RefreshSquad(CancellationToken token)
+    {
+        while (_player.IsRefreshFootballerInSquadInProgress) await _frames.Next(token);
+        // a league that has just opened has brought a squad of its own
+        if (FindSquad() is not { } squad) await _player.RefreshAllSquadsAsync();
+        else if (squad.NeedToBeRefreshed) await _player.RefreshPlayerSquad(squad.Id, refreshFootballers: true);
+        token.ThrowIfCancellationRequested();
+        return FindSquad();
+    }
+
+    async Task Retry()
+    {
+        ShowBusy();
+        if (Selector.Snapped is { } element)
+        {
+            OnForceRefresh(element);
+            return;
+        }
+        if (await _leagues.FetchLeagueConfigs() == ELeagueInitializationResult.Success) Detached.Run(_leagues.GetFreeKickLeagueStatBoosts);
+        if (this.IsAlive()) await Init(_home);
+    }
+
+    UserSquad? FindSquad() => _player.Squads.FirstOrDefault(squad => squad.Id == Progression?.SquadId);
+
+    bool MeetRequirement(LeagueTierConfig tier, UserSquad squad) => tier.Requirements.Where(requirement => requirement.IsCardRequirement)
+        .All(requirement => requirement.MeetRequirement(_player.GetFootballerSquad(squadId: squad.Id), out _));
+
+    void ShowBusy()
+    {
+        Squad = null;
+        Cards.Dispose();
+        Buttons.IsVisible = LockedEvent.IsVisible = Trouble.IsVisible = false;
+        Loading.IsVisible = true;
+    }
+
+    void ShowTrouble()
+    {
+        (Loading.IsVisible, Trouble.IsVisible) = (false, true);
+        if (Selector.Snapped == null) Detached.Run(() => _home.Ground.ShowStadium(null));
+    }
+
+    /// <summary>Those who can rise come first.</summary>
+    void ShowSquad(UserSquad squad)
+    {
+        Squad = squad;
+        var best = _player.GetFootballerSquad(squadId: squad.Id)
+            .OrderByDescending(footballer => footballer.CardData.IsReadyToUpgrade()).ThenByDescending(footballer => footballer.CardData.OverallRating);
+        Cards.Init([.. best.Take(CarouselMaxCards)], OnCardCarouselClicked);
+        Overall.Text = $"{squad.TeamOvr}";
+        TeamStamina.SetValueAndThreshold(squad.TeamStaminaPercentage, squad.TeamStaminaThreshold);
+        Buttons.Classes.Set("StaminaIsFull", squad.TeamStaminaPercentage >= 1);
+        ShowButtons(isGreyedOut: false);
+    }
+
+    void ShowLocked(LeagueConfig league)
+    {
+        Squad = null;
+        Cards.Dispose();
+        LockedEvent.Init(league);
+        ShowButtons(isGreyedOut: true);
+    }
+
+    void ShowButtons(bool isGreyedOut)
+    {
+        Buttons.Classes.Set("EventGreyOut", isGreyedOut);
+        // a league that isn't open has no squad to tell of
+        SquadRow.IsVisible = _selected != null || !isGreyedOut;
+        (Buttons.IsVisible, Loading.IsVisible) = (true, false);
+    }
+}
