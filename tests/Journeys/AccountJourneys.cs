@@ -40,7 +40,7 @@ public class AccountJourneys
 
         await using (var nextDay = Journey.Start(folder, "A_guest_the_next_day"))
         {
-            await nextDay.See("All cards");
+            await nextDay.SeeHome();
             await nextDay.See("The Woodwork");
             nextDay.Picture();
         }
@@ -73,7 +73,7 @@ public class AccountJourneys
 
         await player.Press("SignIn");
         await player.Press("LetsPlay");
-        await player.See("All cards");
+        await player.SeeHome();
     }
 
     [AvaloniaFact]
@@ -88,7 +88,7 @@ public class AccountJourneys
         await again.See("No connection");
         server.Switches.Silent = false;
         await again.Press("Ok");
-        await again.See("All cards");
+        await again.SeeHome();
         Directory.Delete(folder, recursive: true);
     }
 
@@ -107,7 +107,7 @@ public class AccountJourneys
         await player.Pass(2);
         await player.Press("Ok");
         await player.See("One moment");
-        await player.See("All cards");
+        await player.SeeHome();
     }
 
     [AvaloniaFact]
@@ -133,7 +133,7 @@ public class AccountJourneys
         await SignIn(player);
         await player.See("doesn't answer");
         await player.Press("SignIn");
-        await player.See("All cards");
+        await player.SeeHome();
         Assert.True(player.Sees("The Woodwork"));
 
         const string other = "striker@game.test";
@@ -144,7 +144,7 @@ public class AccountJourneys
             await player.Press("Logout");
             await player.Press("Sign out");
             await SignIn(player, email);
-            await player.See("All cards");
+            await player.SeeHome();
             Assert.Equal(email == Email, player.Sees("The Woodwork"));
         }
     }

@@ -75,7 +75,7 @@ public sealed class AnnouncementJourneys : IAsyncLifetime
         Announce("Maintenance");
         await player.Rest(31);
         await player.Press("Continue");
-        await player.See("All cards");
+        await player.SeeHome();
 
         Announce("Maintenance", Maintenance);
         await player.Rest(31);

@@ -184,7 +184,7 @@ public class CardInspectorJourneys
             await player.While(player.Go(EGameState.Collection));
             await player.PressInList("weak");
         }
-        else await player.Touch(await player.Find<Card3DComponent>(card => card.Name == "Best"));
+        else await player.PressFrontCard();
         if (change == "Heal") await player.Press("InjuryOption");
         for (var times = change == "Heal" ? 1 : 3; times > 0; times--)
         {
@@ -197,14 +197,15 @@ public class CardInspectorJourneys
 
         var after = await ReadTeam();
         Assert.NotEqual(before, after);
-        await player.While(player.Get<PlayerManager>().RefreshPlayerSquad());
+        player.Get<PlayerManager>().FlagAllPlayerSquadsToRefresh();
+        (await player.SeeHome()).RefreshSelectedLeagueIfSquadNeedRefresh();
         Assert.Equal(after, await ReadTeam());
 
         async Task<string> ReadTeam()
         {
             var home = await player.Find<HomeView>(view => view.ReadyToPlay);
             await player.Pass(1);
-            return string.Join(' ', Journey.TextsIn(home.FindDescendantOfType<StatsComponent>()!));
+            return string.Join(' ', Journey.TextsIn(home.GetVisualDescendants().OfType<Avalonia.Controls.StackPanel>().Single(row => row.Name == "SquadRow")));
         }
     }
 

@@ -284,22 +284,23 @@ public class CardSwapJourneys
     public async Task Home_shows_the_team_anew_after_a_swap_made_there()
     {
         await using var player = Journey.Start();
-        await player.SignInWithKnownEleven();
+        await player.SignInWithKnownEleven(stored => stored.Cards.Single(card => card.Id == "card9").Xp = 7500);
         await player.While(player.Go(EGameState.Collection));
         await player.While(player.Go(EGameState.MainMenu));
-        await player.Find<HomeView>(view => view.ReadyToPlay);
-        var before = player.Get<SquadService>().GetSquadOverall();
+        var before = (await player.SeeHome()).Squad!.TeamOvr;
         await player.Pass(1);
 
-        await player.Touch(await player.Find<Card3DComponent>(card => card.Name == "Best"));
+        await player.PressFrontCard();
         await player.Press("SwapOption");
         await player.Press("SwapWith");
-        await player.PressInList("weak");
+        await player.PressInList("striker");
         await player.Press("ConfirmSwap");
         await player.LeaveInspector();
 
-        await player.Until(() => player.Get<SquadService>().GetSquadOverall() > before, "get the new team values");
-        await player.Until(() => player.Read().Contains(player.Get<SquadService>().GetSquadOverall().ToString()), "read them");
+        var home = await player.SeeHome(home => home.Squad!.TeamOvr > before);
+        Assert.Contains($"{home.Squad!.TeamOvr}", player.Read());
+        Assert.DoesNotContain(player.Stored.DivisionSquad().Roster, place => place.Card == "striker");
+        Assert.Equal(player.Stored.DivisionSquad().Id, player.Get<PlayerManager>().GetPlayerSquad()!.Id);
         player.Picture();
     }
 

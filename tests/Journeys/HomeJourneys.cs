@@ -23,7 +23,7 @@ public class HomeJourneys
             await player.See(words);
             player.Picture(tab);
             await player.Keys(Avalonia.Input.Key.Escape);
-            await player.See("All cards");
+            await player.SeeHome();
         }
         await player.Press("Collection");
         await player.NoLongerSee("Your eleven");
@@ -81,7 +81,7 @@ public class HomeJourneys
     {
         await using var player = Journey.Start();
         await player.SignIn();
-        await player.See("All cards");
+        await player.SeeHome();
         await player.Until(() => Dots() is ["ShopNotification"], "hear of the free gems");
 
         player.Get<SupportSdkEventsListener>().ReportUnread(1);
@@ -103,7 +103,7 @@ public class HomeJourneys
     {
         await using var player = Journey.Start();
         await player.SignIn();
-        await player.See("All cards");
+        await player.SeeHome();
         await player.Press("Shop");
         await player.See("The builders are at work");
 
@@ -120,7 +120,7 @@ public class HomeJourneys
         await player.See("Possession");
         await player.Pass(1);
         await player.Press("Home");
-        await player.See("All cards");
+        await player.SeeHome();
     }
 
     [AvaloniaFact]
@@ -129,7 +129,7 @@ public class HomeJourneys
         await using var player = Journey.Start();
         await player.SignIn();
         for (var round = 0; round < 4; round++)
-            foreach (var (tab, screen) in new[] { ("Squad", "Possession"), ("Home", "All cards"), ("Shop", "The builders are at work"), ("Home", "All cards") })
+            foreach (var (tab, screen) in new[] { ("Squad", "Possession"), ("Home", "Your eleven"), ("Shop", "The builders are at work"), ("Home", "Your eleven") })
             {
                 await player.Press(tab);
                 await player.See(screen, seconds: 1);
@@ -142,13 +142,13 @@ public class HomeJourneys
     {
         await using var player = Journey.Start();
         await player.SignIn();
-        await player.See("All cards");
+        await player.SeeHome();
         player.Line.Slow(0.5);
         await player.Press("Squad");
         await player.Press("Home");
         await player.Press("Shop");
         await player.Press("Home");
-        await player.See("All cards");
+        await player.SeeHome();
         await player.Press("Leagues");
         await player.See("Choose a league");
     }
@@ -158,7 +158,7 @@ public class HomeJourneys
     {
         await using var player = Journey.Start();
         await player.SignIn();
-        await player.See("All cards");
+        await player.SeeHome();
         var services = GameStateUtils.VelmoraGameStateService!.CurrentState!.Container;
         var wallet = services.Resolve<PlayerManager>();
         await player.Server!.Players.Change(wallet.GetUserDetails()!.CoreId, won =>
@@ -180,7 +180,7 @@ public class HomeJourneys
     {
         await using var player = Journey.Start();
         await player.SignIn();
-        await player.See("All cards");
+        await player.SeeHome();
         var services = GameStateUtils.VelmoraGameStateService!.CurrentState!.Container;
         var data = services.Resolve<PlayerManager>();
         var tile = services.InjectTree(new HomeWidget { Feature = EFeature.TALENT_SCOUT });
@@ -268,13 +268,13 @@ public class HomeJourneys
         await player.Write("Password", "three sticks");
         await player.Press("Sign in");
         await player.Press("LetsPlay");
-        await player.See("All cards");
+        await player.SeeHome();
         var first = ReadClub();
         await player.OpenSettings();
         await player.Press("Sign out");
         await player.Press("Confirm");
         await player.SignIn();
-        await player.See("All cards");
+        await player.SeeHome();
 
         Assert.NotEqual(first, ReadClub());
         Assert.False(player.Sees(first));

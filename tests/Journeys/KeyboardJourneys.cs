@@ -17,7 +17,7 @@ public class KeyboardJourneys
 
         player.Key(Key.Enter);
 
-        await player.See("All cards");
+        await player.SeeHome();
     }
 
     [AvaloniaFact]
@@ -56,12 +56,12 @@ public class KeyboardJourneys
         await player.Touch("Language");
         foreach (var key in (Key[])[Key.Tab, Key.Enter, Key.Escape]) player.Key(key);
         await player.Pass(0.5);
-        Assert.False(player.Sees("Deutsch") || player.Sees("All cards"));
+        Assert.False(player.Sees("Deutsch") || player.Sees("Your eleven"));
 
         block.Dispose();
         await player.Pass(0.1);
         player.Key(Key.Escape);
-        await player.See("All cards");
+        await player.SeeHome();
     }
 
     static ILifetimeScope Services => GameStateUtils.VelmoraGameStateService!.CurrentState!.Container;

@@ -14,12 +14,13 @@ static class KnownEleven
     public static async Task SignInWithKnownEleven(this Journey player, Action<StoredPlayer>? prepare = null)
     {
         await player.SignIn();
+        await player.SeeHome();
         await player.Change(stored =>
         {
             var free = Footballers.OrderBy(one => one.Overall).ThenBy(one => one.Id).ToList();
             stored.Cards.Clear();
             foreach (var (index, area) in Areas.Index()) Add(index == 0 ? "weak" : $"card{index}", free.First(one => one.Area == area));
-            stored.DivisionSquad().Roster = Server.Players.Squad.Line(stored.Cards, Areas);
+            foreach (var squad in stored.Squads) squad.Roster = Server.Players.Squad.Line(stored.Cards, Areas);
             Add("best", free.Last(one => one.Area == "GK"));
             Add("good", free.Last(one => one.Area == "GK" && one.Overall < 80));
             Add("striker", free.Last(one => one.Area == "ST" && one.Overall < 80));
@@ -42,6 +43,8 @@ static class KnownEleven
         await player.Touch(await player.Find<PitchCard>(card => card.FootballerId == id));
         await player.Find<CardInspectorView>(view => view.ViewState == EViewState.Opened);
     }
+
+    public static async Task PressFrontCard(this Journey player) => await player.Touch((await player.Find<CarouselPanel>()).FrontCard);
 
     public static async Task PressInList(this Journey player, string id)
     {

@@ -25,7 +25,7 @@ public class SettingsJourneys
         await player.NoLongerSee("Deutsch");
         await player.See("Privacy policy");
         player.Key(Key.Escape);
-        await player.See("All cards");
+        await player.SeeHome();
     }
 
     [AvaloniaFact]
@@ -56,7 +56,7 @@ public class SettingsJourneys
         Assert.Empty(player.Read().Intersect(terms.Select(term => en[term])));
 
         await player.Press("Back");
-        await player.See("Alle Karten");
+        await player.SeeHome();
     }
 
     [AvaloniaFact]
@@ -211,7 +211,7 @@ public class SettingsJourneys
         await player.Write("Email", "keeper@game.test");
         await player.Write("Password", "three sticks");
         await player.Press("Sign in");
-        await player.See("All cards");
+        await player.SeeHome();
         await player.OpenSettings();
         await player.See("keeper@game.test");
         await player.See(name);

@@ -127,7 +127,7 @@ public class SquadJourneys
 
         await player.Swap(ST, CM);
         await player.Press("Home");
-        await player.See("All cards");
+        await player.SeeHome();
         await player.OpenSquad();
 
         await player.AgreeWithServer();

@@ -82,7 +82,7 @@ public class StartJourneys
         {
             await using var player = Journey.StartAt(() => Task.FromResult(new Uri(server.Address)), Path.Combine(folder, "player"), server: name);
             if (isNew) await player.SignIn();
-            await player.See("All cards", seconds: 10);
+            await player.SeeHome(seconds: 10);
             return (player.Get<PlayerManager>().GetUserDetails()!.CoreId, [.. player.Line.Sent.Where(sent => sent.Contains("/pictures/"))]);
         }
     }

@@ -33,28 +33,32 @@ public class CardListTests
     [InlineData("Positions:AM", "c")]
     [InlineData("Positions:GK Positions:ST", "ae")]
     [InlineData("Levels:5 Rarities:LIMITED", "de")]
-    [InlineData("Levels:5 Rarities:LIMITED Positions:CM Nationalities:BR Leagues:FR Editions:Season", "d")]
+    [InlineData("Levels:5 Rarities:LIMITED Positions:CM Nationalities:BR Leagues:BR>0 Editions:Season", "d")]
+    [InlineData("Leagues:BR>99", "")]
+    [InlineData("Leagues:BR>0 Leagues:open Levels:5", "d")]
+    [InlineData("Leagues:open", "abcde")]
     [InlineData("Levels:5 Levels:5", "abcde")]
     [InlineData("Editions:season", "")]
     public void A_card_passes_when_it_fits_one_value_of_each_picked_kind(string picked, string expected)
     {
-        var filter = new CardFilter();
+        var filter = new CardFilter
+        {
+            DemandsOf = league => league.Split('>') is [var country, var overall] ? [new NationalityRequirement { Nationality = country, MinimumOverall = int.Parse(overall) }] : [],
+        };
         foreach (var pick in picked.Split(' ', StringSplitOptions.RemoveEmptyEntries))
             filter.Toggle(Enum.Parse<ECardFilterOption>(pick.Split(':')[0]), pick.Split(':')[1]);
         Assert.Equal(expected, Ids(Cards.Where(filter.Passes)));
     }
 
     [Fact]
-    public void Every_edition_and_league_of_the_world_can_be_picked()
+    public void Every_edition_of_the_world_can_be_picked()
     {
         var content = Path.Combine(AppContext.BaseDirectory, "content");
         var config = JObject.Parse(File.ReadAllText(Path.Combine(content, "configs", "SortFilterConfig.json"))).ToObject<SortFilterConfig>()!;
         var editions = JObject.Parse(File.ReadAllText(Path.Combine(content, "world", "editions.json"))).Properties().Select(edition => (string)edition.Value["wire"]!);
-        var countries = File.ReadLines(Path.Combine(content, "world", "clubs.csv")).Skip(1).Select(club => club.Split(',')[5]).Distinct();
 
         Assert.Equal(editions.Order(), config.EditionValues.Select(edition => edition.EditionName).Order());
-        Assert.Equal(countries.Order(), config.LeagueValues.Select(league => league.LeagueCountry).Order());
-        string[] terms = [.. config.EditionValues.Select(edition => edition.EditionNameLocalized), .. config.LeagueValues.Select(league => league.LeagueNameLocalized)];
+        string[] terms = [.. config.EditionValues.Select(edition => edition.EditionNameLocalized)];
         Assert.DoesNotContain(terms, term => Terms.Get(term) == term);
     }
 
@@ -66,7 +70,7 @@ public class CardListTests
         CardData = new()
         {
             OverallRating = overall, Level = level, PrimaryPitchArea = area, Rarity = rarity, Edition = "Season",
-            Player = new() { LastName = name, CountryCode = country, LeagueCountry = "FR" },
+            Player = new() { LastName = name, CountryCode = country },
         },
     };
 }

@@ -29,6 +29,15 @@ public sealed partial class Journey
         if (Server == null && Get<RewardsService>().TryGetFtuePendingRewards(out _)) await TakePack();
     }
 
+    /// <summary>Waits until home shows a league's squad.</summary>
+    public Task<HomeLeaguePanel> SeeHome(double seconds = Patience) => SeeHome(_ => true, seconds);
+
+    public async Task<HomeLeaguePanel> SeeHome(Func<HomeLeaguePanel, bool> which, double seconds = Patience)
+    {
+        await Until(() => Seen<HomeLeaguePanel>().Any(panel => panel.Squad != null && which(panel)), "see home", seconds);
+        return Seen<HomeLeaguePanel>().Single();
+    }
+
     public async Task OpenSettings()
     {
         await Press("More");

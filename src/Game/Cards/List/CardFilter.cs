@@ -1,5 +1,6 @@
 using System.Globalization;
 using Velmora.Game.Backend;
+using Velmora.Game.Leagues;
 
 namespace Velmora.Game.Cards;
 
@@ -7,6 +8,9 @@ namespace Velmora.Game.Cards;
 public sealed class CardFilter
 {
     readonly Dictionary<ECardFilterOption, HashSet<string>> _picked = [];
+
+    /// <summary>What a picked league asks of a card.</summary>
+    public Func<string, IEnumerable<CardCountRequirement>> DemandsOf { get; set; } = _ => [];
 
     /// <summary>The kinds that narrow the list.</summary>
     public IEnumerable<ECardFilterOption> Active => _picked.Keys.Order();
@@ -30,7 +34,8 @@ public sealed class CardFilter
 
     public void Reset() => _picked.Clear();
 
-    public bool Passes(UserFootballer footballer) => _picked.All(choice => Fits(footballer.CardData, choice.Key, choice.Value));
+    public bool Passes(UserFootballer footballer) => _picked.All(choice =>
+        choice.Key == ECardFilterOption.Leagues ? IsWanted(footballer.CardData, choice.Value) : Fits(footballer.CardData, choice.Key, choice.Value));
 
     /// <summary>What a card is in this respect.</summary>
     public static string ValueOf(CardData card, ECardFilterOption option) => option switch
@@ -39,9 +44,11 @@ public sealed class CardFilter
         ECardFilterOption.Levels => card.Level.ToString(CultureInfo.InvariantCulture),
         ECardFilterOption.Rarities => card.Rarity,
         ECardFilterOption.Editions => card.Edition,
-        ECardFilterOption.Leagues => card.Player.LeagueCountry,
         _ => card.Player.CountryCode,
     };
+
+    bool IsWanted(CardData card, IEnumerable<string> leagues) =>
+        leagues.SelectMany(DemandsOf).ToList() is var demands && (demands.Count == 0 || demands.Exists(demand => demand.Matches(card)));
 
     /// <summary>Whoever looks for the central midfield also finds those who play before and behind it.</summary>
     static bool Fits(CardData card, ECardFilterOption option, HashSet<string> values) =>

@@ -79,7 +79,8 @@ public partial class CollectionUI : UserControl
     /// <summary>Shows these cards in the player's order, as far as they pass his filter.</summary>
     public async Task Init(IReadOnlyList<UserFootballer> footballers)
     {
-        FilterTexts ??= new(await _catalogue.LoadAsync<SortFilterConfig>(nameof(SortFilterConfig)));
+        FilterTexts ??= new(await _catalogue.LoadAsync<SortFilterConfig>(nameof(SortFilterConfig)), _leagues);
+        CardFilter.DemandsOf = FilterTexts.DemandsOf;
         AllCards = footballers;
         ShowFromTop();
     }

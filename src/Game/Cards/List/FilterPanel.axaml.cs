@@ -3,11 +3,19 @@ using Avalonia.Controls.Primitives;
 using Avalonia.Media;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
+using Velmora.Game.Leagues;
 
 namespace Velmora.Game.Cards;
 
 /// <summary>A value of a filter, as the player reads it. The one without a value stands for all.</summary>
-public sealed record FilterDropdownValue(ECardFilterOption Option, string? Value, string Text, IImage? Flag = null);
+public sealed record FilterDropdownValue(ECardFilterOption Option, string? Value, string Text)
+{
+    public IImage? Flag { get; init; }
+    public (int Tier, string CountryCode)? Crest { get; init; }
+    public string? Demand { get; init; }
+
+    public Control? CrestIcon => Crest is var (tier, code) ? LeagueTierIcon.Of(tier, code) : null;
+}
 
 /// <summary>All values by which a card list can be narrowed, to be picked in any mix.</summary>
 public partial class FilterPanel : UserControl
@@ -38,18 +46,17 @@ public partial class FilterPanel : UserControl
     {
         foreach (var button in _buttons)
         {
-            var (option, value, _, _) = (FilterDropdownValue)button.Content!;
+            var (option, value, _) = (FilterDropdownValue)button.Content!;
             var picked = filter.Picked(option);
             button.IsChecked = value == null ? picked.Count == 0 : picked.Contains(value);
         }
     }
 
+    /// <summary>A kind with nothing to pick is left out.</summary>
     static IEnumerable<FilterDropdownValue> ListValues(ECardFilterOption option, CardFilterTexts texts, IReadOnlyList<UserFootballer> cards) =>
-    [
-        new(option, null, Terms.Get($"CardList/All{option}")),
-        .. texts.ValuesOf(option, cards).Select(value =>
-            new FilterDropdownValue(option, value, texts.Of(option, value), option == ECardFilterOption.Nationalities ? Pictures.Flag(value) : null)),
-    ];
+        texts.ValuesOf(option, cards).ToList() is { Count: > 0 } values
+            ? [new(option, null, Terms.Get($"CardList/All{option}")), .. values.Select(value => texts.Describe(option, value))]
+            : [];
 
     ToggleButton CreateButton(FilterDropdownValue value)
     {

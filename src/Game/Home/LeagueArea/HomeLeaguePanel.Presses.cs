@@ -93,15 +93,18 @@ public partial class HomeLeaguePanel
         }
     }
 
+    /// <summary>The inspector works on the active squad: while it is open, that is the one shown here.</summary>
     void OnCardCarouselClicked(UserFootballer card)
     {
-        if (_views.TryGetView(EViewKey.CardInspector, out var inspector) && inspector.IsOpen) return;
+        if (Squad is not { } squad || _views.TryGetView(EViewKey.CardInspector, out var inspector) && inspector.IsOpen) return;
+        _player.SetActiveSquad(squad.Id);
         Detached.Run(() => _views.ShowViewAsync(EViewKey.CardInspector, new CardInspectorViewInfo(_player.GetFootballerById(card.FootballerId) ?? card)
         {
             SelectedPitchArea = card.CardData.PrimaryPitchArea,
             FromCollectionState = true,
             OnCloseCallback = () =>
             {
+                if (_player.GetPlayerSquad()?.Id == squad.Id) _player.SetActiveSquad(_player.DivisionSquadId);
                 if (_home.IsOpen) _home.SetCanvasGroupActive(true);
             },
         }));

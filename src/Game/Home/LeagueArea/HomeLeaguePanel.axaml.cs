@@ -61,6 +61,7 @@ public partial class HomeLeaguePanel : UserControl, IInjected, IDisposable
     public void OnInjected()
     {
         _bus.Subscribe<HomeLeagueSelectedEvent>(selected => OnLeagueSelected(selected.Element)).AddTo(_subscriptions);
+        _bus.Subscribe<PlayerSquadUpdatedEvent>(_ => Reload()).AddTo(_subscriptions);
         _bus.Subscribe<StaminaRefilledEvent>(_ => RefreshSelectedLeagueIfSquadNeedRefresh()).AddTo(_subscriptions);
     }
 
@@ -87,7 +88,15 @@ public partial class HomeLeaguePanel : UserControl, IInjected, IDisposable
 
     public void RefreshSelectedLeagueIfSquadNeedRefresh()
     {
-        if (_selected != null && FindSquad() is { NeedToBeRefreshed: true }) OnForceRefresh(_selected);
+        if (FindSquad() is { NeedToBeRefreshed: true }) Reload();
+    }
+
+    /// <summary>The squad that is shown stays until the new one is there.</summary>
+    void Reload()
+    {
+        if (Squad == null || _selected is not { } element) return;
+        element.Refresh();
+        Detached.Run(() => Load(element.LeagueConfig, _selection.Token));
     }
 
     /// <summary>A league that has just opened is shown first, in whichever region it lies.</summary>
@@ -187,6 +196,7 @@ public partial class HomeLeaguePanel : UserControl, IInjected, IDisposable
 
     void ShowTrouble()
     {
+        ShowBusy();
         (Loading.IsVisible, Trouble.IsVisible) = (false, true);
         if (Selector.Snapped == null) Detached.Run(() => _home.Ground.ShowStadium(null));
     }

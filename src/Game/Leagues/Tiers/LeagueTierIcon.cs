@@ -23,6 +23,8 @@ public sealed class LeagueTierIcon : Control
     public string? CountryCode { get; private set; }
     public bool ShowsKey { get; private set; }
 
+    public static LeagueTierIcon Of(int tierNumber, string countryCode) => new() { TierNumber = tierNumber, CountryCode = countryCode };
+
     /// <param name="countryCode">One that has no flag leaves the crest's field empty.</param>
     /// <param name="showKey">The crest stands for the key to this tier.</param>
     public Task InitAsync(int tierNumber, string? countryCode, bool showKey = false)

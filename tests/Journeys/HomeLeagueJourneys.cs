@@ -1,0 +1,320 @@
+using Avalonia.Controls;
+using Avalonia.Headless.XUnit;
+using Avalonia.Input;
+using Velmora.Server.Leagues;
+
+namespace Velmora.Tests;
+
+public class HomeLeagueJourneys
+{
+    const int England = 0, France = 1, Spain = 2, Youth = 5;
+
+    [AvaloniaTheory]
+    [InlineData("en")]
+    [InlineData("de")]
+    public async Task Home_shows_the_league_its_best_cards_and_comes_to_rest(string language)
+    {
+        await using var player = Journey.Start(language: language, motion: true);
+        await player.SignIn();
+        var home = await player.SeeHome();
+        await player.Film($"{language}-arriving", 0.9, 3);
+        await player.See(Terms.Get("HomeMenu/Matches", ("PARAM_VALUE", 1), ("AMOUNT_VALUE", 10)));
+        await player.Pass(0.5);
+        player.Picture(language, large: true);
+        Assert.Equal([England, France], Selector(player).Elements.Select(element => element.LeagueConfig.Id));
+        Assert.Equal(LeagueOperations.Find(player.Stored, England).Squad, home.Squad!.Id);
+
+        var cards = await player.Find<CarouselPanel>();
+        HashSet<string> shown = [];
+        var first = cards.FrontCard.FootballerData;
+        for (var second = 0; second < 10; second++)
+        {
+            shown.Add(cards.FrontCard.FootballerData!.FootballerId);
+            await player.Pass(1);
+        }
+        Assert.Equal((4, first), (shown.Count, cards.FrontCard.FootballerData));
+        Assert.False(player.Frames.IsMoving);
+    }
+
+    [AvaloniaFact]
+    public async Task The_carousel_turned_faster_than_it_loads_shows_the_league_where_it_stops()
+    {
+        await using var player = Journey.Start(motion: true);
+        await player.SignIn();
+        await Open(player, France, Spain);
+        var held = player.Line.Hold(LeagueOperations.Find(player.Stored, France).Id);
+        await ComeHomeAnew(player);
+        var selector = Selector(player);
+
+        await player.Drag(new Avalonia.Point(900, 400), new(500, 400), 0.2);
+        player.Picture("pulled");
+        await player.Drop();
+        await player.Pass(0.4);
+        player.Picture("loading");
+        Assert.Equal(France, selector.Snapped!.LeagueConfig.Id);
+        Assert.False(player.CanPress("PlayLeague"));
+        player.Key(Key.Right);
+        player.Key(Key.Right);
+        Assert.Equal(Spain, selector.Snapped.LeagueConfig.Id);
+        List<string?> shown = [];
+        player.Seen<HomeLeaguePanel>().Single().SquadShown += (squad, _) => shown.Add(squad?.Id);
+        held.Dispose();
+
+        await player.SeeHome();
+        await player.Pass(1);
+        player.Picture(large: true);
+        Assert.Equal([LeagueOperations.Find(player.Stored, Spain).Squad], shown);
+        await player.Until(() => player.Seen<HomeLeagueStadiumPanel>().Single().Stadium == "IMG_League_Spain", "see its ground");
+        await player.Press("Training");
+        await player.See("Needs XP");
+        await player.NoLongerSee("Your eleven");
+        Assert.True(player.Sees("Spain"));
+        player.Picture("training");
+        await player.Press("Close");
+        await player.Press("LeagueSquad");
+        await player.Reach(EGameState.QuickMatch);
+        Assert.Equal(Spain, player.Leagues.SelectedLeagueId);
+    }
+
+    [AvaloniaFact]
+    public async Task A_league_that_has_just_opened_is_shown_first_and_asks_for_its_cards()
+    {
+        await using var player = Journey.Start();
+        await player.SignInWithKnownEleven();
+        await Open(player, Youth);
+        player.Leagues.LastUnlockedLeagueId = Youth;
+        await player.Change(club => club.Squads.Single(squad => squad.League == Youth).Roster.RemoveRange(3, 8));
+        await ComeHomeAnew(player);
+
+        Assert.Equal((Youth, -1), (Selector(player).Snapped!.LeagueConfig.Id, player.Leagues.LastUnlockedLeagueId));
+        await player.See("Change your eleven");
+        player.Picture();
+    }
+
+    [AvaloniaFact]
+    public async Task A_locked_league_leads_to_its_club_level_and_the_globe_to_all_leagues()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.SeeHome();
+        await player.Drag(new Avalonia.Point(1000, 400), new(340, 400));
+        await player.See("Club level 6");
+        player.Picture();
+        await player.Drop();
+        await player.Pass(0.5);
+        Assert.Equal(England, Selector(player).Snapped!.LeagueConfig.Id);
+
+        await player.Press("6");
+        await player.Reach(EGameState.ClubProgression);
+        await player.While(player.Go(EGameState.MainMenu));
+        await player.PressByKeys("AllLeagues");
+        await player.Find<LeagueSelectionView>();
+    }
+
+    [AvaloniaFact]
+    public async Task Play_begins_with_the_leagues_story()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.Until(() => player.CanPress("PlayLeague"), "be able to play");
+        await player.Keys(Key.Enter);
+        await player.See("Winnie Ashdown");
+    }
+
+    [AvaloniaFact]
+    public async Task The_chosen_league_pressed_again_leads_up_a_tier()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.Own(200);
+        await player.SeeHome();
+        await player.ScoreInLeague(England, 14);
+        await player.Change(club => club.Unlocks.Add(new("key", Server.Rewards.RewardKind.LeagueTier, "1")));
+        await player.While(player.Leagues.RefreshSpecificLeagueProgressions(player.Leagues.GetUserLeagueIdByLeagueId(England)));
+        await player.While(player.Leagues.FetchRewardTracks());
+        await ComeHomeAnew(player);
+        await player.See("Climb!");
+        await player.Pass(0.5);
+        player.Picture(large: true);
+
+        await player.Press("Climb!");
+        await player.See("What it takes");
+        Assert.False(player.Sees("Shop"));
+        await player.Keys(Key.Escape);
+        await player.See("Shop");
+        await player.Press("Climb!");
+        await player.Press("Upgrade");
+        await player.HurryUntil(() => player.Sees("Not now"), "see the climb through");
+        await player.Press("Not now");
+        await player.SeeHome();
+        await player.See("Tier 2");
+        await player.See("Shop");
+        Assert.False(Selector(player).Snapped!.CanUpgrade);
+    }
+
+    [AvaloniaFact]
+    public async Task A_league_that_fails_to_load_can_be_asked_for_again()
+    {
+        await using var player = Journey.Start();
+        var refusal = player.Line.Refuse("unlockedUserLeagues");
+        player.AllowError("Something went wrong when getting player progression");
+        await player.SignIn();
+        await player.Press("RetryLeague");
+        await player.See("The league didn't load");
+        player.Picture();
+        refusal.Dispose();
+        await player.Press("RetryLeague");
+        await player.SeeHome();
+
+        await Open(player, France);
+        player.AllowError("Unable to get league progression for league League_France");
+        refusal = player.Line.Refuse(LeagueOperations.Find(player.Stored, France).Id);
+        await ComeHomeAnew(player);
+        await player.Keys(Key.Right);
+        await player.See("The league didn't load");
+        refusal.Dispose();
+        await player.Press("RetryLeague");
+        await player.SeeHome(home => home.Squad!.Id == LeagueOperations.Find(player.Stored, France).Squad);
+    }
+
+    [AvaloniaFact]
+    public async Task An_events_league_opens_and_closes_before_the_players_eyes()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await Open(player, France);
+        var (leagues, start) = (player.Leagues.Config.Regions[0].Leagues, player.Now.UtcDateTime.AddSeconds(20));
+        var france = leagues.Single(league => league.Id == France);
+        leagues[leagues.IndexOf(france)] = new()
+        {
+            Id = France, Name = france.Name, NameLocalizationKey = france.NameLocalizationKey, CountryCode = "FR", Tiers = france.Tiers,
+            LeagueStartTime = start, LeagueEndTime = start.AddSeconds(20),
+        };
+        await ComeHomeAnew(player);
+        await player.Keys(Key.Left);
+        await player.See($"Opens {start.Day:00}/{start.Month:00}");
+        player.Picture("before");
+        Assert.False(player.CanPress("PlayLeague") || HasDot());
+
+        await player.Until(() => player.CanPress("PlayLeague"), "see it open", seconds: 25);
+        player.Picture("open");
+        Assert.True(HasDot());
+        Selector(player).Snapped!.SetAsSeen();
+        Selector(player).Snapped!.Refresh();
+        Assert.False(HasDot());
+
+        await player.See("Event over", seconds: 25);
+        Assert.False(player.CanPress("PlayLeague") || player.CanPress("LeagueSquad"));
+
+        bool HasDot() => player.Seen<Border>().Any(dot => dot.Name == "RedDot");
+    }
+
+    [AvaloniaTheory]
+    [InlineData("striker", true)]
+    [InlineData("weak", false)]
+    public async Task Only_an_injury_in_the_squad_shown_stops_its_refill(string injured, bool isRefilled)
+    {
+        await using var player = Journey.Start(name: $"Refill at home {injured}");
+        await player.SignInWithKnownEleven(stored =>
+        {
+            var roster = stored.DivisionSquad().Roster;
+            roster[roster.FindIndex(place => place.Area == "ST")] = roster.Single(place => place.Area == "ST") with { Card = "striker" };
+            stored.Card(injured).Injury = new(player.Now.AddHours(-1), player.Now.AddHours(2));
+            foreach (var card in stored.Cards) card.Stamina = 50;
+            stored.Wallet["STAMINA_REFILL_BOOSTER"] = 50;
+        });
+        await ComeHomeAnew(player);
+        var told = player.Hear<StaminaRefilledEvent>();
+        await player.Press("TeamStamina");
+        await player.See("Team stamina");
+        await player.Pass(0.5);
+        player.Picture();
+        if (isRefilled)
+        {
+            player.ExpectError("Refill Stamina error");
+            player.Line.Refuse("refillStamina", times: 1);
+            await player.Press("Refill");
+            await player.Until(() => told.Count == 1, "hear that it failed");
+        }
+        await player.Press("Refill");
+
+        if (isRefilled) await player.SeeHome(home => home.Squad!.TeamStamina == 100 && !player.Sees("Team stamina") && player.Sees("100%") && player.Sees("Shop"));
+        else await player.See("Somebody is injured");
+        Assert.Equal(isRefilled ? [false, true] : [], told.Select(refill => refill.Success));
+        Assert.Equal(isRefilled, player.Stored.Card("card3").Stamina == 100);
+    }
+
+    [AvaloniaFact]
+    public async Task The_next_player_finds_nothing_of_the_others_leagues()
+    {
+        await using var player = Journey.Start();
+        await player.See("Play as guest");
+        using var browser = new HttpClient();
+        var account = new FormUrlEncodedContent(new Dictionary<string, string> { ["email"] = "winger@game.test", ["password"] = "two left feet" });
+        (await browser.PostAsync(player.Server!.Address + "/account/create", account)).EnsureSuccessStatusCode();
+        await player.Write("Email", "winger@game.test");
+        await player.Write("Password", "two left feet");
+        await player.Press("Sign in");
+        await player.Press("LetsPlay");
+        await Open(player, France, Spain);
+        await player.ScoreInLeague(Spain, 7);
+        player.Leagues.LastUnlockedLeagueId = Spain;
+        await ComeHomeAnew(player);
+        await player.See("7/");
+        var squad = (await player.SeeHome()).Squad!.Id;
+
+        player.Leagues.SelectLeague("Region A", Spain, player.Leagues.GetCurrentTierIdForLeague(Spain, isUnlocked: true));
+        await player.OpenSettings();
+        await player.Press("Sign out");
+        await player.Press("Confirm");
+        await player.SignIn();
+
+        var home = await player.SeeHome();
+        Assert.NotEqual(squad, home.Squad!.Id);
+        Assert.Equal([England, France], Selector(player).Elements.Select(element => element.LeagueConfig.Id));
+        Assert.False(player.Leagues.IsLeagueUnlocked(France) || player.Sees("7/") || player.Sees("Spain"));
+    }
+
+    [AvaloniaFact]
+    public async Task The_card_list_finds_the_cards_that_an_open_league_wants()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.Own(200);
+        await Open(player, France, Youth);
+        await player.While(player.Go(EGameState.Collection));
+        await player.Press("Filter");
+        Assert.DoesNotContain(Leagues(), league => league.Text is "England" or "Spain" or "Zambia");
+        var list = await player.Find<CollectionUI>();
+
+        await Pick("France");
+        player.Picture(large: true);
+        Assert.NotEmpty(list.CollectionList);
+        Assert.Equal(list.AllCards.Where(card => card.CardData.Player.CountryCode == "FR").ToHashSet(), list.CollectionList.ToHashSet());
+        await Pick("France");
+        await Pick("Youth");
+        Assert.InRange(list.CollectionList.Count, 1, list.AllCards.Count / 2);
+
+        IEnumerable<FilterDropdownValue> Leagues() =>
+            player.Seen<Button>().Select(button => button.Content).OfType<FilterDropdownValue>().Where(value => value.Option == ECardFilterOption.Leagues);
+
+        Task Pick(string name) => player.Touch(player.Seen<Button>().Single(button => button.Content == (object)Leagues().Single(league => league.Text == name)));
+    }
+
+    static HomeLeagueSelector Selector(Journey player) => player.Seen<HomeLeagueSelector>().Single();
+
+    static async Task Open(Journey player, params int[] leagues)
+    {
+        await player.SeeHome();
+        foreach (var league in leagues) await player.OpenLeague(league);
+        await player.While(player.Leagues.FetchUnlockedLeagues());
+        await player.While(player.Leagues.FetchRewardTracks());
+    }
+
+    static async Task ComeHomeAnew(Journey player)
+    {
+        await player.While(player.Go(EGameState.Settings));
+        await player.While(player.Go(EGameState.MainMenu));
+        await player.SeeHome();
+    }
+}
