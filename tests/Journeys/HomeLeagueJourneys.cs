@@ -112,13 +112,14 @@ public class HomeLeagueJourneys
     }
 
     [AvaloniaFact]
-    public async Task Play_begins_with_the_leagues_story()
+    public async Task Play_leads_past_the_squad_into_the_league()
     {
         await using var player = Journey.Start();
         await player.SignIn();
         await player.Until(() => player.CanPress("PlayLeague"), "be able to play");
         await player.Keys(Key.Enter);
-        await player.See("Winnie Ashdown");
+        await player.Until(() => player.Seen<OnBoardingView>().Any() || player.Seen<QuickMatchView>().Any(), "come to the story or the season");
+        Assert.Equal((EGameState.QuickMatch, England), (player.State, player.Leagues.SelectedLeagueId));
     }
 
     [AvaloniaFact]

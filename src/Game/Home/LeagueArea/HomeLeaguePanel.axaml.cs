@@ -191,14 +191,16 @@ public partial class HomeLeaguePanel : UserControl, IInjected, IDisposable
         Squad = null;
         Cards.Dispose();
         Buttons.IsVisible = LockedEvent.IsVisible = Trouble.IsVisible = false;
-        Loading.IsVisible = true;
+        Selector.IsVisible = Loading.IsVisible = true;
     }
 
     void ShowTrouble()
     {
         ShowBusy();
         (Loading.IsVisible, Trouble.IsVisible) = (false, true);
-        if (Selector.Snapped == null) Detached.Run(() => _home.Ground.ShowStadium(null));
+        if (Selector.Snapped != null) return;
+        Selector.IsVisible = false;
+        Detached.Run(() => _home.Ground.ShowStadium(null));
     }
 
     /// <summary>Those who can rise come first.</summary>

@@ -15,10 +15,10 @@ public readonly record struct HomeLeagueSelectedEvent(HomeLeagueElement Element)
 public partial class HomeLeagueSelector : UserControl, IInjected, IDisposable
 {
     /// <summary>From one card's middle to the next.</summary>
-    const double Step = 720;
+    const double Step = 704;
 
     /// <summary>How much smaller and fainter a card is one step from the middle.</summary>
-    const double Shrink = 0.18, Fade = 0.4;
+    const double Shrink = 0.2, Fade = 0.25;
 
     /// <summary>In cards: the way that makes a swipe count, and how far the strip gives beyond its ends.</summary>
     const double SwipeWay = 0.3, Give = 0.15;
