@@ -154,7 +154,7 @@ public class CardInspectorJourneys
         await player.See("Stamina 100%");
 
         player.Key(Key.Escape);
-        await player.See("All cards");
+        await player.SeeHome();
         await player.NoLongerSee("Stamina 100%");
     }
 
@@ -205,7 +205,7 @@ public class CardInspectorJourneys
         {
             var home = await player.Find<HomeView>(view => view.ReadyToPlay);
             await player.Pass(1);
-            return string.Join(' ', Journey.TextsIn(home.GetVisualDescendants().OfType<Avalonia.Controls.StackPanel>().Single(row => row.Name == "SquadRow")));
+            return (await player.SeeHome()).Squad!.TeamDef + string.Join(' ', Journey.TextsIn(home.GetVisualDescendants().OfType<Avalonia.Controls.StackPanel>().Single(row => row.Name == "SquadRow")));
         }
     }
 

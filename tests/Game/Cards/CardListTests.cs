@@ -35,7 +35,7 @@ public class CardListTests
     [InlineData("Levels:5 Rarities:LIMITED", "de")]
     [InlineData("Levels:5 Rarities:LIMITED Positions:CM Nationalities:BR Leagues:BR>0 Editions:Season", "d")]
     [InlineData("Leagues:BR>99", "")]
-    [InlineData("Leagues:BR>0 Leagues:open Levels:5", "d")]
+    [InlineData("Leagues:BR>99 Leagues:open", "")]
     [InlineData("Leagues:open", "abcde")]
     [InlineData("Levels:5 Levels:5", "abcde")]
     [InlineData("Editions:season", "")]

@@ -164,5 +164,5 @@ public sealed partial class Journey
 
     Button? FindButton(string button) => Seen<Button>().FirstOrDefault(one => one.IsEffectivelyEnabled && IsCalled(one, button) && IsOnTop(one));
 
-    static bool IsCalled(Button button, string name) => button.Name == name || TextsIn(button).Contains(name, StringComparer.OrdinalIgnoreCase);
+    static bool IsCalled(Button button, string name) => button.Name == name || $"{button.Tag as EGameState?}" == name || TextsIn(button).Contains(name, StringComparer.OrdinalIgnoreCase);
 }
