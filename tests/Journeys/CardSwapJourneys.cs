@@ -281,26 +281,21 @@ public class CardSwapJourneys
     }
 
     [AvaloniaFact]
-    public async Task Home_shows_the_team_anew_after_a_swap_made_there()
+    public async Task A_card_of_home_belongs_to_a_leagues_squad_and_is_not_swapped_there()
     {
         await using var player = Journey.Start();
-        await player.SignInWithKnownEleven(stored => stored.Cards.Single(card => card.Id == "card9").Xp = 7500);
+        await player.SignInWithKnownEleven();
         await player.While(player.Go(EGameState.Collection));
         await player.While(player.Go(EGameState.MainMenu));
-        var before = (await player.SeeHome()).Squad!.TeamOvr;
+        await player.SeeHome();
         await player.Pass(1);
 
         await player.PressFrontCard();
-        await player.Press("SwapOption");
-        await player.Press("SwapWith");
-        await player.PressInList("striker");
-        await player.Press("ConfirmSwap");
-        await player.LeaveInspector();
-
-        var home = await player.SeeHome(home => home.Squad!.TeamOvr > before);
-        Assert.Contains($"{home.Squad!.TeamOvr}", player.Read());
-        Assert.DoesNotContain(player.Stored.DivisionSquad().Roster, place => place.Card == "striker");
-        Assert.Equal(player.Stored.DivisionSquad().Id, player.Get<PlayerManager>().GetPlayerSquad()!.Id);
+        await player.See("Stamina 100%");
+        await player.NoLongerSee("Your eleven");
+        Assert.False(player.CanPress("SwapOption"));
+        await player.Press("Close");
+        await player.SeeHome();
         player.Picture();
     }
 

@@ -93,21 +93,21 @@ public partial class HomeLeaguePanel
         }
     }
 
-    /// <summary>The inspector works on the active squad: while it is open, that is the one shown here.</summary>
-    void OnCardCarouselClicked(UserFootballer card)
+    void OnCardCarouselClicked(UserFootballer card) => Detached.Run(() => ShowCardInspector(_player.GetFootballerById(card.FootballerId) ?? card));
+
+    async Task ShowCardInspector(UserFootballer card)
     {
-        if (Squad is not { } squad || _views.TryGetView(EViewKey.CardInspector, out var inspector) && inspector.IsOpen) return;
-        _player.SetActiveSquad(squad.Id);
-        Detached.Run(() => _views.ShowViewAsync(EViewKey.CardInspector, new CardInspectorViewInfo(_player.GetFootballerById(card.FootballerId) ?? card)
+        if (_views.TryGetView(EViewKey.CardInspector, out var open) && open.IsOpen) return;
+        var inspector = await _views.ShowViewAsync(EViewKey.CardInspector, new CardInspectorViewInfo(card)
         {
             SelectedPitchArea = card.CardData.PrimaryPitchArea,
             FromCollectionState = true,
             OnCloseCallback = () =>
             {
-                if (_player.GetPlayerSquad()?.Id == squad.Id) _player.SetActiveSquad(_player.DivisionSquadId);
                 if (_home.IsOpen) _home.SetCanvasGroupActive(true);
             },
-        }));
+        });
+        if (inspector?.IsOpen == true) _home.SetCanvasGroupActive(false);
     }
 
     void SelectLeague(LeagueConfig league) => _leagues.SelectLeague(_regionId, league.Id, _leagues.GetCurrentTierIdForLeague(league.Id, isUnlocked: true));
