@@ -102,6 +102,7 @@ public class SeasonJourneys
 
             // the game is closed when the fourth match, which wins the tier's key, is decided and nothing of it claimed
             await player.While(player.Go(EGameState.MainMenu));
+            player.Server!.Switches.Match.SeasonStream = StreamEnding.Stalled;
             await player.PlaySeason();
             await player.Until(() => player.StoredSeason.Played == 4, "have the fourth decided");
             await player.ScoreInLeague(0, 8);
@@ -118,6 +119,7 @@ public class SeasonJourneys
             }, "get what was left waiting");
             Assert.Equal(coins + 60, player.Stored.Wallet["COINS"]);
             Assert.True(player.Stored.HasUnlocked("LEAGUE_TIER_UNLOCK", 1));
+            await player.Until(() => player.Leagues.IsTierUnlocked(1), "know of his key");
             Assert.DoesNotContain(player.Stored.Bundles, bundle => bundle.Source.StartsWith("season-"));
             Assert.Contains(player.Stored.Bundles, bundle => bundle.Source.StartsWith("league-"));
 
@@ -222,6 +224,50 @@ public class SeasonJourneys
             await player.Find<SeasonResult>();
             return (player.Now - start).TotalSeconds;
         }
+    }
+
+    [AvaloniaFact]
+    public async Task A_visit_that_begins_within_a_tactic_shows_it_until_it_runs_out_and_the_boost_after_that()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.Change(club =>
+        {
+            club.Leagues[0].Season.Tactics.Add(new(Match: 3, Lasts: 2, "deep-block") { Player = "all-out" });
+            club.Leagues[0].Season.Boost = 0;
+        });
+        await player.SkipToMatch(played: 4);
+        player.Arrange([Conceded], []);
+        var screen = await player.PlaySeason();
+
+        await player.Until(() => screen.CurrentState == State.Match, "see the kick-off");
+        player.Picture();
+        Assert.Equal((8, true, 3), Shown());
+        await player.Until(() => screen.CurrentState == State.PreMatch, "come to the next match");
+        await player.Until(() => screen.CurrentState == State.Match, "see its kick-off");
+        Assert.Equal((2, false, 0), Shown());
+
+        (int MoreAttack, bool IsMarked, int TacticLines) Shown()
+        {
+            var attack = player.Seen<SquadStat>().Single(stat => stat.Name == "Attack");
+            var value = int.Parse(Journey.TextsIn(attack).First());
+            return (value - player.Get<PlayerManager>().GetSquadTeamStats().TeamAtk,
+                player.Seen<Avalonia.Controls.PathIcon>().Any(icon => icon.Name == "BoostMarker"), player.Seen<QuickMatchTacticsStat>().Count());
+        }
+    }
+
+    [AvaloniaFact]
+    public async Task A_league_whose_progress_is_not_known_lets_the_player_go_home()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.EnterLeague();
+        await player.Find<SquadBuildingView>(squad => squad.ViewState == EViewState.Opened);
+        player.Leagues.PlayerLeagueProgression.LeagueProgressions.Clear();
+        player.ExpectError("League 0 not found in player progression");
+
+        await player.While(player.Get<IViewService>().ShowViewAsync(EViewKey.QuickMatchExperience));
+        await ComeHome(player);
     }
 
     [AvaloniaFact]

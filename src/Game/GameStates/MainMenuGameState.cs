@@ -36,6 +36,7 @@ public sealed class MainMenuGameState : VelmoraGameState
     [Inject] readonly AnnouncementService _announcements = null!;
     [Inject] readonly ShopService _shop = null!;
     [Inject] readonly RewardsService _rewards = null!;
+    [Inject] readonly Frames _frames = null!;
     [Inject] readonly LeagueService _leagues = null!;
     [Inject] readonly LeaderboardService _leaderboards = null!;
     [Inject] readonly DailyDrillsService _drills = null!;
@@ -179,8 +180,17 @@ public sealed class MainMenuGameState : VelmoraGameState
     {
         await _pendingRewards.WaitAsync(token);
         if (_scriptedTutorial.IsStarted) return;
+        var hasTierKey = _rewards.PendingRewardBundles.Any(RewardsService.IsTierKey);
         await _rewards.ClaimLeftovers(token);
+        if (hasTierKey) Detached.Run(() => RefreshLeague(token));
         if (!token.IsCancellationRequested && _rewards.TryGetFtuePendingRewards(out _)) await ClaimFreePack();
+    }
+
+    /// <summary>What was fetched of the league before its key was claimed holds the next tier for locked.</summary>
+    async Task RefreshLeague(CancellationToken token)
+    {
+        await _frames.Until(() => _leagues is { LeagueConfigFetched: true, ProgressionFetchInProgress: false }, token);
+        await _leagues.RefreshSpecificLeagueProgressions(_leagues.GetCurrentUserLeagueId());
     }
 
     async Task ClaimFreePack()

@@ -86,7 +86,7 @@ public sealed partial class RewardsService
     {
         List<PendingRewardBundle> leftovers = [.. OfKind(MatchRewards), .. OfKind(TrackTask).Where(IsSeasonStep), .. OfKind(ShopRewards)];
         // the popup has no picture of a tier's key: the league shows it
-        foreach (var key in leftovers.FindAll(bundle => bundle.Rewards[0].Reward.RewardKind == RewardKinds.LeagueTierUnlock))
+        foreach (var key in leftovers.FindAll(IsTierKey))
         {
             leftovers.Remove(key);
             await ClaimReward(key.Id, showPopup: false);
@@ -95,6 +95,8 @@ public sealed partial class RewardsService
         await ClaimInARow(leftovers, token);
         await _views.DestroyViewAsync(EViewKey.RewardsView);
     }
+
+    public static bool IsTierKey(PendingRewardBundle bundle) => bundle.Rewards[0].Reward.RewardKind == RewardKinds.LeagueTierUnlock;
 
     /// <summary>Shows what the player has got already; the server isn't asked. Only a pack is seen: gems fly where they were bought.</summary>
     /// <param name="isShopReward">Reports the rewards as claimed.</param>

@@ -74,7 +74,7 @@ sealed class SeasonReferee(
     void Play(Match match, (Team Home, Team Away) sides)
     {
         // the tutorial has no answer to an injury
-        var injuryChance = world.HasInjuries && match.League != League.Tutorial ? world.Economy.Injury.ChancePerMatch : 0;
+        var injuryChance = world.HasInjuries && match.League != League.Tutorial && !switches.Match.SparesCards ? world.Economy.Injury.ChancePerMatch : 0;
         foreach (var (half, cues) in new[] { (1, switches.Match.FirstHalf), (2, switches.Match.SecondHalf) })
         {
             var dice = chance.For($"{match.Id}/{half}");

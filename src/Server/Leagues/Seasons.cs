@@ -9,8 +9,9 @@ sealed class Seasons(World world, SecretDice chance)
 {
     public Season Draw(Player player, League league, Tier tier, DateTimeOffset now)
     {
-        var id = Guid.NewGuid();
-        var dice = chance.For($"{player.Id}/season/{tier.Id}/{now:O}");
+        var last = player.Leagues.Find(entry => entry.League == league.Id)?.Season.Matches.FirstOrDefault()?.Id;
+        var dice = chance.For($"{player.Id}/season/{tier.Id}/{now:O}/{last}");
+        var id = new Guid([.. Enumerable.Range(0, 16).Select(_ => (byte)dice.Below(256))]);
         var opponents = world.Opponents.Where(opponent => opponent.Tier == tier.Id).OrderBy(_ => dice.Next()).Take(league.Matches);
         var tactics = world.Ladder.Tactics;
         return new()

@@ -19,6 +19,9 @@ public sealed class MatchSwitches
     /// <summary>No socket opens.</summary>
     public bool Unreachable { get; set; }
 
+    /// <summary>The dice injure nobody in a season's matches.</summary>
+    public bool SparesCards { get; set; }
+
     public StreamEnding SeasonStream { get; set; }
 
     internal event Action? Cutting;

@@ -75,7 +75,7 @@ public partial class SeasonResult : UserControl
     {
         Band.Pose(x: -1560 * (1 - time.Arrive(0, 0.25)));
         Banner.Pose(angle: -2);
-        Word.Pose(scale: 2.2 - 1.2 * time.Land(0.1, 0.45), opacity: time.Share(0.1, 0.25));
+        WordBox.Pose(scale: 2.2 - 1.2 * time.Land(0.1, 0.45), opacity: time.Share(0.1, 0.25));
         Rays.Pose(angle: Sunburst.Period * time.Arrive(0, Length), scale: time.Arrive(0.1, 0.6), opacity: 0.7);
         LineBox.Pose(y: 30 * (1 - time.Arrive(0.25, 0.55)), opacity: time.Share(0.25, 0.45));
         GainsBox.Pose(scale: 0.7 + 0.3 * time.Land(0.35, GainsShown), opacity: time.Share(0.35, 0.5));
