@@ -9,7 +9,7 @@ using static Velmora.Server.Leagues.LeagueOperations;
 namespace Velmora.Server.Leagues;
 
 /// <summary>What happens between a season's matches: the answer to a tactic, and the free kick.</summary>
-sealed class InterruptionOperations(World world, LeagueAnswers leagues, RewardGiver rewards, RewardAnswers answers, SecretDice chance) : IOperations
+sealed class InterruptionOperations(World world, LeagueAnswers leagues, LeagueClubs clubs, RewardGiver rewards, RewardAnswers answers, SecretDice chance) : IOperations
 {
     public sealed record TacticInput(int LeagueId, int MatchNumber, string TacticName);
 
@@ -26,17 +26,16 @@ sealed class InterruptionOperations(World world, LeagueAnswers leagues, RewardGi
         return window.Player = tactic.Name;
     }
 
-    /// <summary>All that can be won, against the club that was played last.</summary>
+    /// <summary>All that can be won. Clients ask for it after they have taken the free kick.</summary>
     [Query("leagues.shootingDrillSlots")]
     public object FreeKickSlots(Player player, LeagueInput input)
     {
-        var season = Find(player, input.LeagueId).Season;
-        var eleven = world.Opponents.First(opponent => opponent.Id == season.Matches[Math.Max(0, season.Played - 1)].Opponent);
-        var club = world.Clubs.First(club => club.Id == eleven.Club);
+        var entry = Find(player, input.LeagueId);
+        var club = clubs.Get(entry.FreeKickAgainst ?? entry.Season.Matches[0].Opponent).Club;
         return new
         {
             opponentUsername = club.Name,
-            opponentCrestUrl = Gallery.Crest(club.Art),
+            opponentCrestUrl = Gallery.Crest(club.Crest),
             slots = world.Ladder.FreeKick.Prizes.Select(prize => new { reward = RewardAnswers.Promised(prize.Kind, prize.Value) }),
         };
     }
@@ -51,6 +50,7 @@ sealed class InterruptionOperations(World world, LeagueAnswers leagues, RewardGi
             throw new Refusal("No free kick is due.", "free_kick_not_due");
         var prize = chance.For(player).Pick(Array.FindAll(table.Prizes, prize => prize.Kind != RewardKind.LeagueBoost || !season.IsOver));
         var bundle = season.FreeKick = rewards.Promise(player, BundleKind.FreeKick, entry.Id, prize).Id;
+        entry.FreeKickAgainst = season.Matches.FindLast(match => match.Score is not null)?.Opponent;
         var given = rewards.Redeem(transaction, player, bundle).Single();
         if (prize.Kind == RewardKind.LeagueBoost)
         {

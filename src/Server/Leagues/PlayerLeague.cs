@@ -13,6 +13,9 @@ public sealed class PlayerLeague
     /// <summary>One that has no match left stays until the client asks for the next.</summary>
     public required Season Season { get; set; }
 
+    /// <summary>The opponent of his latest free kick. That of a last match is shown when the next season has begun.</summary>
+    public string? FreeKickAgainst { get; set; }
+
     /// <summary>The points of his best season in this tier.</summary>
     public int Best { get; set; }
 

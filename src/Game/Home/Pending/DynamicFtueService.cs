@@ -25,7 +25,6 @@ public sealed class DynamicFtueService
 
     public void SetCollectionSetUserFootballer(CardData card) => CollectionSetFootballer = card;
 
-
     public int LastCompletedSeason { get; set; }
 
     /// <summary>In the default one the guide says nothing during a season.</summary>
@@ -33,6 +32,8 @@ public sealed class DynamicFtueService
 
     /// <summary>The term of the line that the guide is to say next.</summary>
     public string? CurrentDynamicDialog { get; set; }
+
+    public void ShowBrisaDialog(string term) => CurrentDynamicDialog = term;
 
     public void HideBrisaDialog() => CurrentDynamicDialog = null;
 

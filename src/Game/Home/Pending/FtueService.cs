@@ -17,12 +17,5 @@ public sealed class FtueService(PlayerStore.PlayerManager player)
     /// <summary>The match that the tutorial has come to.</summary>
     public ScriptedMatch? CurrentMatch { get; set; }
 
-    /// <summary>What the guide would say at the foot of the screen. No view shows it yet.</summary>
-    public string? BrisaDialog { get; private set; }
-
-    public void ShowBrisaDialog(string term) => BrisaDialog = term;
-
-    public void HideBrisaDialog() => BrisaDialog = null;
-
     public string GetPlayerUsername() => player.GetUserDetails()?.Username ?? "";
 }

@@ -23,7 +23,7 @@ public partial class FreeKickInterruptionPopup : VelmoraBaseView
     [Inject] readonly LeagueService _leagues = null!;
     [Inject] readonly PlayerManager _player = null!;
     [Inject] readonly CacheService _cache = null!;
-    [Inject] readonly FtueService _ftue = null!;
+    [Inject] readonly DynamicFtueService _ftue = null!;
     [Inject] readonly IViewService _views = null!;
     [Inject] readonly ToastNotificationService _toasts = null!;
     [Inject] readonly SoundPlayer _sounds = null!;

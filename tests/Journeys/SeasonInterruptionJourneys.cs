@@ -1,0 +1,251 @@
+using Avalonia.Headless.XUnit;
+using Avalonia.Input;
+using Velmora.Server.Matches;
+using Velmora.Server.Matches.Engine;
+using State = Velmora.Game.Seasons.QuickMatchView.State;
+
+namespace Velmora.Tests;
+
+public class SeasonInterruptionJourneys
+{
+    const string PickReward = "pickShootingDrillReward";
+
+    static readonly Cue Goal = new(MomentKind.Goal);
+
+    /// <summary>The player wins each match, and has taken free kicks before.</summary>
+    static async Task Prepare(Journey player, int played, int points = 0, Action<Velmora.Server.Players.Player>? change = null, bool knowsFreeKicks = true)
+    {
+        await player.SignIn();
+        await player.KnowLeagues();
+        await player.While(player.Get<ClientGameStateService>().UpdateClientGameState(state => state.FreeKickPlayedAtLeastOnce = knowsFreeKicks));
+        await player.Change(change ?? (_ => { }));
+        await player.While(player.Get<PlayerManager>().RefreshAllPlayer());
+        await player.While(player.Get<PlayerManager>().RefreshPlayerWallet(currencyType: CurrencyType.GEMS));
+        await player.SkipToMatch(played, points);
+        player.Arrange([Goal], []);
+    }
+
+    static async Task HurryTo<T>(Journey player) where T : Avalonia.Visual
+    {
+        await player.PlaySeason();
+        await player.HurrySeasonUntil(() => player.Seen<T>().Any(), $"meet {typeof(T).Name}");
+        await player.Pass(0.1);
+    }
+
+    static Task NextMatch(Journey player) => player.Until(() => player.Seen<QuickMatchView>().Single().CurrentState == State.PreMatch, "get the next match");
+
+    [AvaloniaTheory]
+    [InlineData("buys", "short-passes")]
+    [InlineData("takes the free one by keys", "keep-shape")]
+    [InlineData("escapes", null)]
+    [InlineData("waits", null)]
+    [InlineData("is refused", null)]
+    public async Task A_tactic_counts_only_when_the_server_has_taken_it(string way, string? tactic)
+    {
+        await using var player = Journey.Start();
+        await Prepare(player, played: 2, change: club =>
+        {
+            (club.Supporters, club.Wallet["GEMS"]) = (way == "waits" ? 0 : 5000, 4);
+            club.Leagues[0].Season.Tactics.Add(new(3, 2, "deep-block"));
+        });
+        var (resolved, lifts) = (player.Hear<LeagueOpponentTacticResolvedAnalyticEvent>(), player.Hear<LeagueBoostEvent>());
+        await HurryTo<QuickMatchTacticsPanel>(player);
+        Assert.False(player.CanPress("Play as always"));
+        await player.Pass(1.2);
+        player.Picture();
+        Assert.True(player.Sees("Deep block for 2 matches"));
+        Assert.Equal((way != "waits", false, way == "waits"), (player.CanPress("Short passes"), player.CanPress("All out"), player.Sees("Club level 5")));
+        var coins = player.Stored.Amount("COINS");
+        // the next match must not pay into the sum
+        using var unpaid = player.Line.Hold("redeemRewardBundle");
+
+        if (way == "is refused")
+        {
+            player.Line.Refuse("choosePlayerTactic");
+            player.ExpectError("Error while choosing tactic");
+        }
+        if (way is "buys" or "is refused") await player.Press("Short passes", times: 2);
+        else if (way == "escapes") player.Key(Key.Escape);
+        else if (way == "waits") await player.Pass(15);
+        else await player.PressByKeys("Keep the shape");
+        await player.Until(() => player.StoredSeason.Played == 4, "play on");
+
+        Assert.Equal((tactic, tactic != null), (player.StoredSeason.Tactics[0].Player, lifts[^1].IsActive));
+        Assert.Equal(way == "is refused" ? [] : [tactic ?? "Do Nothing"], resolved.Select(told => told.PlayerChoice));
+        Assert.Equal(coins - (way == "buys" ? 120 : 0), player.Get<PlayerManager>().GetUserUserCurrency(CurrencyType.COINS));
+    }
+
+    [AvaloniaTheory]
+    [InlineData(true, "en")]
+    [InlineData(false, "de")]
+    public async Task The_first_free_kick_waits_for_the_player_and_a_later_one_is_taken_for_him(bool isFirst, string language)
+    {
+        await using var player = Journey.Start(language: language, motion: isFirst);
+        await Prepare(player, played: 5, points: 9, knowsFreeKicks: !isFirst);
+        var kicks = player.Hear<LeagueFreeKickAnalyticEvent>();
+        await HurryTo<FreeKickInterruptionPopup>(player);
+        if (isFirst) await player.Film("prizes", 4.2, pictures: 8);
+        await player.See(Terms.Get("Leagues/Freekick/Choose"));
+        player.Picture("aim");
+        await player.Pass(5.5);
+        Assert.Equal(isFirst, player.Sees(Terms.Get("Leagues/Freekick/Choose")));
+        if (isFirst)
+        {
+            await player.Keys(Key.Tab, Key.Space);
+            await player.Film("shot", 1, pictures: 8);
+        }
+        await player.HurrySeasonUntil(() => player.Seen<QuickMatchView>().Single().CurrentState == State.PreMatch, "play on");
+
+        Assert.Equal((isFirst, 12, 1), (Assert.Single(kicks).PlayerTapped, kicks[0].LeaguePoints, player.Line.Count(PickReward)));
+        Assert.True((await player.While(player.Get<ClientGameStateService>().GetClientGameState()))!.FreeKickPlayedAtLeastOnce);
+        Assert.Equal(player.Stored.Cards.Count, player.Get<PlayerManager>().UserFootballers.Count);
+    }
+
+    [AvaloniaFact]
+    public async Task The_boost_that_counts_is_the_one_that_was_won_and_not_the_last_in_the_goal()
+    {
+        await using var player = Journey.Start();
+        await Prepare(player, played: 5, points: 9);
+        var won = new { id = "1", bundleId = "1", rewardKind = RewardKinds.LeagueBoost, redeemedRewardValue = new { statBoostId = 0 } };
+        player.Line.Answer(PickReward, new { data = new { leagues = new { pickShootingDrillReward = new { redeemedRewards = new[] { won } } } } });
+        var stats = player.Hear<UpdateTopBarStats>();
+        await HurryTo<FreeKickInterruptionPopup>(player);
+        await player.Touch(await player.Find<FreeKickPanel>(corner => corner.IsEnabled));
+        await NextMatch(player);
+
+        var team = player.Get<PlayerManager>().GetSquadTeamStats();
+        Assert.Equal((team.TeamAtk + 2, team.TeamDef), (stats[^1].Stats.TeamAtk, stats[^1].Stats.TeamDef));
+    }
+
+    [AvaloniaFact]
+    public async Task Without_its_prizes_the_free_kick_lets_the_season_go_on()
+    {
+        await using var player = Journey.Start();
+        await Prepare(player, played: 5, points: 9);
+        player.Line.Refuse("shootingDrillSlots");
+        await player.PlaySeason();
+        await player.HurrySeasonUntil(() => player.Sees(Terms.Get("MarketMenu/GeneralError")), "hear of the failure");
+        await player.Until(() => player.StoredSeason.Played == 7, "play on");
+
+        Assert.Empty(player.Seen<FreeKickInterruptionPopup>());
+    }
+
+    [AvaloniaFact]
+    public async Task An_injury_shows_its_card_and_leads_to_the_squad()
+    {
+        await using var player = Journey.Start();
+        await Prepare(player, played: 1);
+        player.Arrange([new(MomentKind.Injury)], []);
+        await HurryTo<LeagueInjuryPanel>(player);
+        player.Picture();
+
+        var hurt = player.Stored.Cards.Single(card => card.Injury != null);
+        Assert.Equal(hurt.Id, player.Seen<CardHolderComponent>().Last().Card!.CardData!.UserCardId);
+        await player.Keys(Key.Enter);
+        await player.Find<SquadBuildingView>(squad => squad.IsOpen);
+        Assert.Equal(2, player.StoredSeason.Played);
+    }
+
+    [AvaloniaTheory]
+    [InlineData("Refill")]
+    [InlineData("Play on")]
+    [InlineData("Change the eleven")]
+    public async Task Tired_legs_are_refilled_changed_or_played_on_with(string answer)
+    {
+        await using var player = Journey.Start();
+        await Prepare(player, played: 1, change: club =>
+        {
+            club.Wallet[RewardKinds.StaminaBooster] = 2;
+            club.Cards.ForEach(card => (card.Stamina, card.StaminaAt) = (15, player.Now));
+        });
+        await HurryTo<LeagueLowStaminaPanel>(player);
+        player.Picture();
+        if (answer == "Refill")
+        {
+            using var refusal = player.Line.Refuse("refillStamina");
+            player.AllowError("Refill Stamina error");
+            await player.Press(answer);
+            await player.See(Terms.Get("MarketMenu/GeneralError"));
+            await player.Until(() => !player.Seen<StaminaTransitionView>().Any(), "see the panel again");
+        }
+        await player.Press(answer);
+
+        if (answer == "Change the eleven") await player.Find<SquadBuildingView>(squad => squad.IsOpen);
+        else await NextMatch(player);
+        Assert.Empty(player.Seen<LeagueLowStaminaPanel>());
+        Assert.Equal(answer == "Refill" ? (0, true) : (2, false), (player.Stored.Amount(RewardKinds.StaminaBooster), player.Stored.Cards.Exists(card => card.Stamina > 90)));
+    }
+
+    [AvaloniaFact]
+    public async Task The_last_match_has_its_key_its_free_kick_and_its_injury_before_the_summary()
+    {
+        await using var player = Journey.Start();
+        await Prepare(player, played: 9, points: 9);
+        player.Arrange([Goal], [new(MomentKind.Injury)]);
+        var finished = player.Hear<LeagueSeasonFinishedAnalyticEvent>();
+        await HurryTo<LeagueTierUnlockRewardPanel>(player);
+        player.Picture("key");
+        Assert.True(player.Sees("Tier 2 is open"));
+        await player.HurrySeasonUntil(() => player.Seen<FreeKickInterruptionPopup>().Any(), "get the free kick");
+        await player.Until(() => player.Sees($"vs {player.Season.OpponentSquad!.Name}"), "meet the last opponent");
+        await player.HurrySeasonUntil(() => player.Seen<LeagueInjuryPanel>().Any(), "hear of the injury");
+        await player.Press("Change the eleven");
+        await player.See("Season over");
+        player.Picture("summary");
+
+        Assert.Equal((1, true), (player.Line.Count(PickReward), Assert.Single(finished).TierKeySecured));
+        Assert.Equal((0, null, null), (player.StoredSeason.Played, player.StoredSeason.FreeKick, player.Leagues.GetCurrentLeagueProgression()!.SeasonStatBoost));
+    }
+
+    [AvaloniaFact]
+    public async Task Two_packs_that_one_win_crosses_open_once_each()
+    {
+        await using var player = Journey.Start();
+        await Prepare(player, played: 9, points: 18, club => club.Leagues[0].Season.FreeKick = "taken");
+        // no track of ours has two packs so close: the step before the pack becomes one
+        var track = player.Leagues.GetTierConfig(player.Leagues.SelectedTierId)!.SeasonRewards;
+        var before = track.FindIndex(step => step.RewardKind == ELeagueRewardType.CARD_PACK) - 1;
+        track[before] = track[before + 1] with { PointRequired = 19, RewardId = track[before].RewardId };
+        await player.Win("REWARD_TRACK_TASK", track[before].RewardId, (RewardKinds.CardPack, "bronze_five"));
+        await player.PlaySeason();
+
+        HashSet<PackOpeningSequencePlayer> openings = [];
+        await player.HurrySeasonUntil(() =>
+        {
+            openings.UnionWith(player.Seen<PackOpeningSequencePlayer>());
+            return player.Sees("Season over");
+        }, "open the packs");
+        await player.Pass(1);
+        player.Picture();
+        Assert.Equal(2, openings.Count);
+        Assert.True(player.Sees("Best of the season"));
+    }
+
+    [AvaloniaTheory]
+    [InlineData(true, "de")]
+    [InlineData(false, "en")]
+    public async Task After_a_look_at_the_leagues_rewards_the_season_ends_once(bool hasNewSummary, string language)
+    {
+        await using var player = Journey.Start(language: language, motion: hasNewSummary);
+        await Prepare(player, played: 9, points: 4, club => club.Leagues[0].Prestige = 8);
+        await player.While(player.Leagues.FetchRewardTracks());
+        player.Get<PlayerManager>().Experiments["matchFeedbackExperiment"]["enabled"] = $"{hasNewSummary}";
+        var (ends, ranks) = (player.Hear<LeagueSeasonEndedEvent>(), player.Hear<LeaguePrestigeReachedAnalyticEvent>());
+        await HurryTo<EndOfSeasonPanelBase>(player);
+        if (hasNewSummary) await player.Film("summary", 2);
+        await player.See("10 / 10");
+        player.Picture();
+        if (hasNewSummary) await player.Press("LeagueRewards");
+
+        await player.Find<LeagueRewardsView>(rewards => rewards.ViewState == EViewState.Opened);
+        await player.Keys(Key.Escape);
+        await player.Until(() => !player.Seen<LeagueRewardsView>().Any(), "come back");
+        await player.Pass(3);
+        player.Picture("back");
+        Assert.Empty(ends);
+        await player.Keys(Key.Enter);
+        await player.Reach(EGameState.MainMenu);
+
+        Assert.Equal((1, 1, false), (ends.Count, Assert.Single(ranks).PrestigeRank, player.Leagues.RewardsExitEndOfSeason));
+    }
+}
