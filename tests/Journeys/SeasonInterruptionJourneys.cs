@@ -68,6 +68,8 @@ public class SeasonInterruptionJourneys
         else if (way == "escapes") player.Key(Key.Escape);
         else if (way == "waits") await player.Pass(15);
         else await player.PressByKeys("Keep the shape");
+        await player.Pass(0.5);
+        if (way == "buys") player.Picture("taken");
         await player.Until(() => player.StoredSeason.Played == 4, "play on");
 
         Assert.Equal((tactic, tactic != null), (player.StoredSeason.Tactics[0].Player, lifts[^1].IsActive));
@@ -140,7 +142,8 @@ public class SeasonInterruptionJourneys
         player.Picture();
 
         var hurt = player.Stored.Cards.Single(card => card.Injury != null);
-        Assert.Equal(hurt.Id, player.Seen<CardHolderComponent>().Last().Card!.CardData!.UserCardId);
+        var shown = player.Seen<CardHolderComponent>().Last().Card!.FootballerData!;
+        Assert.Equal((hurt.Id, true), (shown.CardData.UserCardId, shown.HasInjury(player.Now.UtcDateTime)));
         await player.Keys(Key.Enter);
         await player.Find<SquadBuildingView>(squad => squad.IsOpen);
         Assert.Equal(2, player.StoredSeason.Played);

@@ -26,9 +26,9 @@ public partial class FreeKickPanel : Button
     }
 
     /// <summary>From 0, the prize, to 1, the target.</summary>
-    public void Turn(double share, double size = 1)
+    public void Turn(double share)
     {
         (Prize.IsVisible, Mystery.IsVisible) = (share < 0.5, share >= 0.5);
-        (Parent as Control)?.RenderTransform = new ScaleTransform(size * Math.Abs(1 - 2 * share), size);
+        (Parent as Control)?.RenderTransform = new ScaleTransform(Math.Abs(1 - 2 * share), 1);
     }
 }

@@ -90,7 +90,7 @@ public partial class QuickMatchTacticsPanel : SeasonPanel
     async Task FlyToTopBar(QuickMatchTacticsOption option)
     {
         if (!_views.TryGetView<TopBarView>(EViewKey.TopBar, out var bar)) return;
-        _bars.TopBarVisibility.Value = true;
+        (_bars.TopBarState.Value, _bars.TopBarVisibility.Value) = (BarsState.Squad, true);
         UpdateLayout();
         foreach (var stat in option.Stats.Children.Cast<QuickMatchTacticsStat>()) stat.FlyTo(bar.StatsComponent, Particles);
         await _frames.TweenAsync(0, BoostFlight, TimeSpan.FromSeconds(BoostFlight), time => Threat.Opacity = 1 - time.Share(0, 0.2), token: this.LifetimeToken());
