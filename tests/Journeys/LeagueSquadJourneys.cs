@@ -1,6 +1,7 @@
 using Avalonia;
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
+using Avalonia.VisualTree;
 
 namespace Velmora.Tests;
 
@@ -237,6 +238,87 @@ public class LeagueSquadJourneys
         await player.Until(() => player.State == EGameState.MainMenu, "be sent home", seconds: 2);
     }
 
+    [AvaloniaFact]
+    public async Task A_pack_that_is_bought_beside_the_squad_fills_the_drawer()
+    {
+        await using var player = Journey.Start();
+        await player.SignInAtTier(1, stored => stored.Wallet[Server.Players.Currency.Gems] = 5000);
+        await player.OpenLeagueSquad();
+        var (cards, deal) = (player.Stored.Cards.Count, player.Seen<SquadBuildingDailyDealButton>().Single());
+        Assert.True(HasDot(deal));
+        player.Picture();
+
+        await player.Press("League deal");
+        await player.Pass(0.5);
+        player.Picture("deal");
+        await player.Press("Buy");
+        await player.TakePack();
+        await player.Until(() => player.IsOnTop(deal), "be back at the squad");
+        Assert.False(HasDot(deal));
+        Assert.True(player.Get<BarsService>() is { TopBarVisibility.Value: true, TopBarState.Value: BarsState.Squad, TabBarVisibility.Value: false });
+        await player.Press("Change your eleven");
+        await player.Press("Show all");
+        await player.See("Today's pack for England");
+        player.Picture("drawer");
+        Assert.True(player.Stored.Cards.Count > cards && player.Builder.CurrentOpenedPanel!.CollectionUI.AllCards.Count > 6);
+        await player.Keys(Key.Escape);
+        await player.NoLongerSee("Today's pack for England", seconds: 1);
+    }
+
+    [AvaloniaFact]
+    public async Task The_events_pack_comes_before_the_leagues_and_that_before_the_special_offer()
+    {
+        await using var player = Journey.Start();
+        await player.SignInAtTier(0, stored => stored.Wallet[Server.Players.Currency.WorldStage] = 1);
+        var (shop, stage) = (player.Get<ShopService>(), player.Get<StageEventService>());
+        await player.While(shop.GetLatest(forceUpdate: true, default));
+        await player.OpenLeagueSquad();
+        var league = shop.LeaguePackOffers!.PacksList.First(offer => offer.Pack.Currency == CurrencyType.GEMS);
+        shop.TryGetDailySpecialDeal(out var special);
+
+        (shop.LeaguePackOffers.LeagueId, stage.LeagueCountryCode) = (0, "GB-ENG");
+        await Opens(PackTexts.Title(shop.GetCardPacksCanPurchaseWithCurrency(CurrencyType.WORLD_STAGE_CURRENCY)[0].PackContent.MachineName));
+        stage.LeagueCountryCode = "FR";
+        await Opens(PackTexts.Title(league.Pack.PackContent.MachineName));
+        shop.LeaguePackOffers.LeagueId = 1;
+        await Opens(special!.Name);
+        shop.LeaguePackOffers.LeagueId = 0;
+        shop.LeaguePackOffers.PacksList.ForEach(offer => offer.CanPurchase = false);
+        await Opens(special.Name);
+        player.Picture();
+
+        async Task Opens(string title)
+        {
+            await player.Press("DailyDeal");
+            var popup = await player.Find<SquadBuildingDailyDealPopup>(view => view.ViewState == EViewState.Opened);
+            Assert.Contains(title, Journey.TextsIn(popup));
+            await player.Keys(Key.Escape);
+            await player.Pass(0.3);
+        }
+    }
+
+    [AvaloniaFact]
+    public async Task The_prestige_bar_leads_to_its_rewards_and_has_lost_its_dot_afterwards()
+    {
+        await using var player = Journey.Start();
+        await player.SignInAtTier(0);
+        await player.ScoreInLeague(0, 10);
+        await player.While(player.Leagues.FetchRewardTracks());
+        await player.OpenLeagueSquad();
+        var prestige = player.Seen<LeagueSquadReputationPanel>().Single();
+        Assert.True(HasDot(prestige));
+        await player.Touch(prestige);
+        await player.Find<LeagueRewardsView>(view => view.ViewState == EViewState.Opened);
+        await player.Pass(1);
+        await player.Keys(Key.Escape);
+        await player.Until(() => player.CanPress("Play"), "be back at the squad");
+        Assert.False(HasDot(prestige));
+
+        await player.While(player.Builder.LeagueSeasonRewardTrackElementOnClicked(new(12, ELeagueRewardType.LEAGUE_TIER_UNLOCK, 1)));
+        await player.See("tier 2");
+        player.Picture("tooltip");
+    }
+
     [AvaloniaTheory]
     [InlineData(false, 3)]
     [InlineData(true, 1)]
@@ -269,4 +351,6 @@ public class LeagueSquadJourneys
         Assert.Null(season.SessionStartingPoints);
         Assert.False(player.Get<CardInspectorService>().IsOpen);
     }
+
+    static bool HasDot(Visual owner) => owner.GetVisualDescendants().Any(part => part.IsEffectivelyVisible && part.Classes.Contains("dot"));
 }

@@ -81,7 +81,7 @@ public sealed partial class LeagueSquadBuildingView : SquadBuildingView
 
     /// <summary>Tells a reward of the season's track. That of a tier's key has the tier's id as its value.</summary>
     public Task LeagueSeasonRewardTrackElementOnClicked(SeasonRewardConfig reward) => _covers.RewardTooltip.Open(
-        reward.PointRequired, reward.RewardIcon, _leagues.GetTierConfig(reward.Value)?.TierNumber ?? 0,
+        reward.PointRequired, reward.UnlockedTierId < 0 ? reward.RewardIcon : null, _leagues.GetTierConfig(reward.Value)?.TierNumber ?? 0,
         _leagues.Config.TryFindLeagueConfig(reward.Value, out var league) ? league.CountryCode : null);
 
     /// <summary>The league's rewards lead back here, and may have brought cards and keys.</summary>
@@ -95,6 +95,7 @@ public sealed partial class LeagueSquadBuildingView : SquadBuildingView
     {
         var closed = CloseCancellationToken;
         (_covers.Blocker.IsVisible, _player.DivisionDataContainer) = (true, null);
+        if (_controls.DailyDeal.HasCardPackOfferAvailable) _controls.DailyDeal.Init();
         var isWhole = Initialize(_leagues.SelectedTierId);
         if (isWhole)
         {

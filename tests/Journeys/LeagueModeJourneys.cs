@@ -1,0 +1,127 @@
+using Avalonia.Headless.XUnit;
+using Avalonia.Input;
+
+namespace Velmora.Tests;
+
+public class LeagueModeJourneys
+{
+    [AvaloniaFact]
+    public async Task From_the_map_a_league_tells_its_story_once_and_closing_its_squad_leads_back_to_the_map()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.Press("Leagues");
+        var (store, stories) = (player.Get<PlayerManager>(), player.Hear<LeagueOnboardingFinishedEvent>());
+        await player.Touch("England");
+        await player.See("It rains sideways");
+        player.Get<Bus>().Publish(new LeagueSelectedEvent());
+        await player.Press("Next");
+        await player.HurryUntil(() => stories.Count == 1, "hear the story");
+        await player.SeeLeagueSquad();
+        Assert.Equal(player.Stored.Leagues[0].Squad, store.GetPlayerSquad()!.Id);
+        player.Picture();
+
+        await player.Keys(Key.Escape);
+        await player.See("Choose a league");
+        Assert.Equal(store.DivisionSquadId, store.GetPlayerSquad()!.Id);
+        await player.Touch("England");
+        await player.SeeLeagueSquad();
+        Assert.Single(stories);
+        await player.Press("LeagueStory");
+        await player.See("It rains sideways");
+    }
+
+    [AvaloniaTheory]
+    [InlineData(EGameState.MainMenu)]
+    [InlineData(EGameState.SquadCollection)]
+    public async Task A_move_right_before_leaving_is_saved_in_the_leagues_squad_and_the_other_squad_comes_back(EGameState next)
+    {
+        await using var player = Journey.Start();
+        await player.SignInAtTier(0);
+        await player.OpenLeagueSquad();
+        await player.Swap(EPitchAreaType.LW, EPitchAreaType.RW);
+        if (next == EGameState.MainMenu) player.Key(Key.Escape);
+        else _ = player.Go(next);
+        await player.Until(() => !player.Seen<LeagueSquadBuildingView>().Any() && player.State == next, "leave the league");
+        await player.Pass(1);
+
+        var store = player.Get<PlayerManager>();
+        Assert.Equal("RW0", player.Stored.Squads.Single(squad => squad.League == 0).Roster.Single(place => place.Area == "LW").Card);
+        Assert.Equal("LW0", player.Stored.DivisionSquad().Roster.Single(place => place.Area == "LW").Card);
+        Assert.Equal(store.DivisionSquadId, store.GetPlayerSquad()!.Id);
+        Assert.True(player.Get<BarsService>().TabBarVisibility.Value);
+    }
+
+    [AvaloniaFact]
+    public async Task Play_at_home_passes_the_squad_by_but_not_the_story()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        var (stories, squads) = (player.Hear<LeagueOnboardingFinishedEvent>(), player.Hear<SquadViewOpenedOrClosedAnalyticEvent>());
+        await player.EnterLeague(0, EQuickMatchRedirect.PlayOrResumeSeason, knowsStory: false);
+        await player.Press("Next");
+        await player.HurryUntil(() => stories.Count == 1, "hear the story");
+        await player.Until(() => player.StoredSeason.Next != player.StoredSeason.Matches[0], "play a match");
+        Assert.Empty(squads);
+        Assert.True(player.Leagues is { SkipWorldMap: false, QuickMatchGameStateInfo: null });
+
+        player.Get<Bus>().Publish(new LeagueSubInitiatedEvent(TriggerStaminaPanel: true));
+        await player.SeeLeagueSquad();
+        await player.Until(() => player.CanPress("CloseStamina"), "see the stamina");
+        player.Picture();
+        await player.Press("CloseStamina");
+        await player.Keys(Key.Escape);
+        await player.Reach(EGameState.MainMenu);
+    }
+
+    [AvaloniaTheory]
+    [InlineData(false, false, typeof(HomeView))]
+    [InlineData(true, false, typeof(LeagueSelectionView))]
+    [InlineData(false, true, typeof(LeagueSquadBuildingView))]
+    public async Task A_seasons_end_leads_on(bool toNextLeague, bool inTutorial, Type next)
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        player.Get<PreferenceStore>().Set("ONBOARDING_LEAGUE_0", 0);
+        await player.Press("Leagues");
+        await player.Touch("England");
+        await player.SeeLeagueSquad();
+        var (store, starts, ranks) = (player.Get<PlayerManager>(), player.Hear<PlayMatchAnalyticEvent>(), player.Hear<ClubRankedUpAnalyticEvent>());
+        await player.While(player.Get<ClientGameStateService>().UpdateClientGameState(state => state.FtueCurrentMatch = 2));
+        using var held = player.Line.Slow(60, "opponentSquad");
+        if (inTutorial) (store.Experiments["ftueExperiment"]["ftueEnabled"], store.GetUserDetails()!.FtueCompleted) = ("true", false);
+        await player.Press("Play");
+        await player.Until(() => starts.Count > 0, "begin the season");
+        Assert.Equal(inTutorial ? GameMode.FTUE_GAME_2 : GameMode.LEAGUES, starts[0].GameMode);
+
+        await player.Change(stored => stored.Supporters += 1000);
+        player.Get<Bus>().Publish(new LeagueSeasonEndedEvent(toNextLeague, TriggerStaminaPanel: false, StaminaTutorial: false));
+        await player.Find<VelmoraBaseView>(view => view.GetType() == next && view.ViewState == EViewState.Opened);
+        Assert.Empty(player.Seen<QuickMatchView>());
+        Assert.Single(ranks);
+    }
+
+    [AvaloniaTheory]
+    [InlineData("leagues { name", "Failed")]
+    [InlineData("userLeague(", "progression")]
+    public async Task When_the_server_does_not_tell_of_a_league_the_player_is_home_again_and_can_try_anew(string request, string error)
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.KnowLeagues();
+        await player.OpenLeague(1);
+        await player.While(player.Leagues.FetchUnlockedLeagues());
+        player.AllowError(error);
+        var refusal = player.Line.Refuse(request);
+        await player.EnterLeague(1);
+        if (error == "Failed") player.Leagues.ResetValues();
+        await player.See(Terms.Get("MarketMenu/GeneralError"));
+        await player.Find<HomeView>(home => home.ReadyToPlay);
+
+        refusal.Dispose();
+        await player.While(player.Leagues.FetchLeagueConfigs());
+        await player.EnterLeague(1);
+        await player.SeeLeagueSquad();
+        Assert.Equal(player.Stored.Leagues.Single(entry => entry.League == 1).Squad, player.Builder.GetUserSquad()!.Id);
+    }
+}
