@@ -1,0 +1,45 @@
+using Avalonia.Controls;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Cards;
+
+namespace Velmora.Game.Collection;
+
+/// <summary>The cards that could be placed: in one set, or anywhere.</summary>
+public partial class CollectionSetPossibleFootballer : UserControl, IDisposable
+{
+    Action? _onClose;
+
+    public CollectionSetPossibleFootballer()
+    {
+        InitializeComponent();
+        Cards.Display = new CardDisplay(ShowBoostedStat: true);
+        CloseList.Click += (_, _) => Close();
+    }
+
+    public async Task Open(IReadOnlyList<UserFootballer> cards, string? setNameTerm, Action onClose)
+    {
+        (_onClose, IsVisible, SetTitle.IsVisible) = (onClose, true, setNameTerm != null);
+        if (setNameTerm != null) SetName.SetTerm(setNameTerm);
+        await Show(cards);
+        // a list that has never been laid out can't take the keys
+        UpdateLayout();
+        Cards.FocusCards();
+    }
+
+    /// <summary>While it is open: the cards have changed.</summary>
+    public Task Show(IReadOnlyList<UserFootballer> cards)
+    {
+        Count.SetTerm("CollectionBoard/CardsInSet", ("PARAM_VALUE", cards.Count));
+        return Cards.Init(cards);
+    }
+
+    public void Close()
+    {
+        var onClose = _onClose;
+        (_onClose, IsVisible) = (null, false);
+        onClose?.Invoke();
+    }
+
+    public void Dispose() => Cards.Clear();
+}
