@@ -29,6 +29,8 @@ public class EveryViewJourney
             new PopupData { TitleText = [new("en", "News")] },
             new CardInspectorViewInfo(card),
             new TrainingViewInfo(),
+            new SquadCollectionInfo(CrossBoardButtonInteractable: true),
+            new CollectionViewInfo(),
             new LeagueRewardViewParam(new() { Id = 0, Name = "League_England", NameLocalizationKey = "Leagues_England" }, null, LeagueRewardCloseContext.SquadBuilder),
             LevelUpUIData.MockValue,
             new DivisionsSceneView.Info(new() { DivisionDatas = [new() { DivisionName = "Gold", TiersData = [new(services.Resolve<PlayerManager>().Tiers[7], 0, new(), Nothing)] }] }, 20),

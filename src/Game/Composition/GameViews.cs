@@ -2,6 +2,7 @@ using Velmora.Game.Account;
 using Velmora.Game.Cards;
 using Velmora.Game.Daily;
 using Velmora.Game.Events;
+using Velmora.Game.Collection;
 using Velmora.Game.Framework;
 using Velmora.Game.Home;
 using Velmora.Game.Leagues;
@@ -53,6 +54,9 @@ public static class GameViews
         // choosing a league, and its prestige
         new(EViewKey.LeagueSelection, EViewLayer.Background, Template.Of<LeagueSelectionView>()),
         new(EViewKey.LeagueRewards, EViewLayer.Leaderboard, Template.Of<LeagueRewardsView>()),
+
+        // album
+        new(EViewKey.Collection, EViewLayer.Background, Template.Of<CollectionView>()),
 
         // before a match
         new(EViewKey.GameModeIntro, EViewLayer.Background, Template.Of<GameModeIntroView>()),

@@ -19,7 +19,7 @@ public sealed class MainMenuGameState : VelmoraGameState
 {
     /// <summary>The screens that a player opens next.</summary>
     static readonly EViewKey[] NextScreens =
-        [EViewKey.Squad, EViewKey.SquadCollection, EViewKey.Shop, EViewKey.GameModeIntro, EViewKey.TalentScout, EViewKey.Training, EViewKey.CardInspector, EViewKey.ExploreProfiles];
+        [EViewKey.Squad, EViewKey.Collection, EViewKey.Shop, EViewKey.GameModeIntro, EViewKey.TalentScout, EViewKey.Training, EViewKey.CardInspector, EViewKey.ExploreProfiles];
 
     [Inject] readonly VelmoraGameStateService _states = null!;
     [Inject] readonly IViewService _views = null!;

@@ -22,16 +22,23 @@ public class SquadCollectionGameState : VelmoraGameState
 
     IDisposable? _subscription;
 
+    /// <summary>Here a card is asked for its sets, not for a place in the squad.</summary>
+    protected virtual bool IsAlbum => false;
+
     /// <summary>Cards that are on their way belong to the list.</summary>
     protected override async Task OnLoadAsync(CancellationToken token)
     {
         _haptics.LoadHapticBank(AudrelHapticExtentions.HAPTICBANKS.HB_COLLECTION);
         await _views.PreloadViewAsync(EViewKey.VideoTransitionStamina, token);
-        if (!_player.IsRefreshPlayerReserveInProgress) return;
+        if (_player.IsRefreshPlayerReserveInProgress) await BehindCover(() => _frames.Until(() => !_player.IsRefreshPlayerReserveInProgress, token), token);
+    }
+
+    protected async Task BehindCover(Func<Task> wait, CancellationToken token)
+    {
         await _views.ShowViewAsync(EViewKey.InGameLoading, token);
         try
         {
-            await _frames.Until(() => !_player.IsRefreshPlayerReserveInProgress, token);
+            await wait();
         }
         finally
         {
@@ -45,8 +52,11 @@ public class SquadCollectionGameState : VelmoraGameState
         _squadState.SquadScreenState = ESquadScreenState.Collection;
         _subscription = _bus.Subscribe<ShowCardInspectorEvent>(OnShowCardInspector);
         _bars.TopBarVisibility.Value = false;
-        return _views.ShowViewAsync(EViewKey.SquadCollection, token);
+        return OpenFirstScreen(token);
     }
+
+    protected virtual Task OpenFirstScreen(CancellationToken token) =>
+        _views.ShowViewAsync(EViewKey.SquadCollection, new SquadCollectionInfo(CrossBoardButtonInteractable: false), token);
 
     protected override Task OnExitAsync(CancellationToken token)
     {
@@ -64,7 +74,7 @@ public class SquadCollectionGameState : VelmoraGameState
 
     Task OnShowCardInspector(ShowCardInspectorEvent request, CancellationToken token)
     {
-        if (_inspector.IsOpen || request.CardData is not { } card)
+        if (_inspector.IsOpen || request.CardData is not { } card || !_views.TryGetView<SquadCollectionView>(EViewKey.SquadCollection, out var list))
         {
             request.CancelCallback?.Invoke();
             return Task.CompletedTask;
@@ -72,9 +82,10 @@ public class SquadCollectionGameState : VelmoraGameState
         var area = card.CardData.PrimaryPitchArea;
         return _views.ShowViewAsync(EViewKey.CardInspector, new CardInspectorViewInfo(card)
         {
-            Cards = _views.GetView<SquadCollectionView>(EViewKey.SquadCollection).Collection.CollectionList,
+            Cards = list.Collection.CollectionList,
             QuickSwapFromPitch = _squadService.TryGetQuickSwipeNextCardData(area, card, isFromCollection: true),
             SelectedPitchArea = area,
+            FromCollectionState = IsAlbum,
             ShowBoostedStat = request.ShowBoostedStat,
             OnCloseCallback = request.CloseCallback,
         }, token);

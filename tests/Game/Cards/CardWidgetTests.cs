@@ -14,7 +14,7 @@ public class CardWidgetTests : ISceneObjectInstantiator
     Control ISceneObjectInstantiator.Instantiate(Template template)
     {
         var card = (Card2DComponent)template.Create();
-        card.InjectWith(_time, new Frames(TimeProvider.System));
+        card.InjectWith(_time, new Frames(TimeProvider.System), new CollectionService(null!, null!, null!, null!, new Bus()));
         return card;
     }
 

@@ -7,6 +7,7 @@ public enum CardInspectorMode
     Upgrade = 1,
     Stamina = 2,
     Injury = 4,
+    CollectionSet = 5,
 
     /// <summary>Injured in a running match: only a substitute helps.</summary>
     InjuryMatch = 99,

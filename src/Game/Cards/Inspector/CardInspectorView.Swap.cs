@@ -21,6 +21,7 @@ public partial class CardInspectorView
     {
         CardInspectorMode.Swap => SwapPanel.QuickSwap,
         CardInspectorMode.Upgrade => UpgradePanel.Upgrade,
+        CardInspectorMode.CollectionSet => SetsPanel.ToSet,
         _ => CarePanel.Pay,
     };
 
@@ -31,6 +32,7 @@ public partial class CardInspectorView
         SwapPanel.QuickSwap.Click += (_, _) => Detached.Run(DoQuickSwap);
         SwapPanel.SwapWith.Click += (_, _) => Detached.Run(OpenCollection);
         CarePanel.Replace.Click += (_, _) => Detached.Run(OpenCollection);
+        SetsPanel.ReplaceInSet.Click += (_, _) => Detached.Run(OpenCollection);
         Selection.ConfirmSwap.Click += (_, _) => Detached.Run(DoSwapWith);
         Selection.Changed += OnSelectionChanged;
         SwipePanel.Follow(Swipes);
@@ -42,7 +44,9 @@ public partial class CardInspectorView
     {
         SwipePanel.UpdateCardInspectorMode(Mode, Mode == CardInspectorMode.Swap ? _swap.Proposition : null, _cards);
         Swipes.UseSwipeRight = MainButton is { IsVisible: true, IsEnabled: true };
-        Swipes.UseSwipeLeft = _swap.IsAllowed && Mode is CardInspectorMode.Swap or CardInspectorMode.Injury;
+        Swipes.UseSwipeLeft = Mode == CardInspectorMode.CollectionSet
+            ? SetsPanel.ReplaceInSet.IsVisible
+            : _swap.IsAllowed && Mode is CardInspectorMode.Swap or CardInspectorMode.Injury;
     }
 
     void OnSwiped(ESwipeDirection direction)
@@ -54,7 +58,12 @@ public partial class CardInspectorView
         if (!_isSwapping) CardPlace.ComeBack();
     }
 
-    Task OpenCollection() => _isSwapping || !_swap.IsAllowed ? Task.CompletedTask : Selection.Open(_swap, _cards, canClose: _info!.Injury == null);
+    Task OpenCollection()
+    {
+        if (_isSwapping) return Task.CompletedTask;
+        if (Mode == CardInspectorMode.CollectionSet) return Selection.OpenForSet(_footballer, SetsPanel.GetReplacements(), _cards);
+        return _swap.IsAllowed ? Selection.Open(_swap, _cards, canClose: _info!.Injury == null) : Task.CompletedTask;
+    }
 
     void OnSelectionChanged()
     {
@@ -74,6 +83,11 @@ public partial class CardInspectorView
     async Task DoSwapWith()
     {
         if (_isSwapping || Selection.Chosen is not { } chosen) return;
+        if (Mode == CardInspectorMode.CollectionSet)
+        {
+            await ReplaceInSet(chosen);
+            return;
+        }
         if (_info!.Injury is { } injury)
         {
             await SubstituteInMatch(injury, chosen);
@@ -81,6 +95,21 @@ public partial class CardInspectorView
         }
         if (_player.IsInjured(_footballer)) _stamina.TellInjuryChoice("swap", _footballer, _info.Place?.RosterEntry, _info.Place?.IsMidMatch == true);
         if (await Swap(chosen, Selection.ConfirmSwap)) Leave();
+    }
+
+    /// <summary>However it ends, the card's panel then tells where it lies.</summary>
+    async Task ReplaceInSet(UserFootballer chosen)
+    {
+        (_isSwapping, IsHitTestVisible) = (true, false);
+        try
+        {
+            if (await Selection.ConfirmSwap.WhileBusy(() => SetsPanel.ReplaceCard(chosen))) _sounds.Post("AUE_UI_COLLECTIONBOARD_CARDSWAPPED");
+        }
+        finally
+        {
+            (_isSwapping, IsHitTestVisible) = (false, true);
+        }
+        if (IsOpen) Selection.OnCloseSwapClicked();
     }
 
     /// <summary>The match closes the inspector as soon as it knows of the substitute.</summary>

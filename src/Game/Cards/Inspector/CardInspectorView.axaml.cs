@@ -35,7 +35,6 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
     [Inject] readonly Bus _bus = null!;
 
     readonly Bag _subscriptions = new();
-    readonly CardInspectorCollectionPanelHandler _setsPanel = new();
 
     CardInspectorViewInfo? _info;
     UserFootballer _footballer = null!;
@@ -52,6 +51,7 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         UpgradeOption.Click += (_, _) => Choose(CardInspectorMode.Upgrade);
         StaminaOption.Click += (_, _) => Choose(CardInspectorMode.Stamina);
         InjuryOption.Click += (_, _) => Choose(CardInspectorMode.Injury);
+        CollectionSetOption.Click += (_, _) => Choose(CardInspectorMode.CollectionSet);
         UpgradePanel.Upgrade.Click += (_, _) => Detached.Run(Upgrade);
         CarePanel.Helped += OnHelped;
         CarePanel.LeftForShop += Leave;
@@ -86,7 +86,6 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         Mode = GetFirstMode();
         ShowCard();
         TellWhyNoRefill();
-        if (_info.FromCollectionState && _player.Experiments.CollectionBoardEnabled) _setsPanel.Open();
         _bus.Publish(new DetailedCardClickedEvent());
         await base.OnOpenAsync(token);
         if (!IsOpen) return;
@@ -101,7 +100,7 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         _topBarLoan?.Dispose();
         _bars.TopBarWalletContentState.Value = default;
         _sounds.UnloadSoundBank(AudrelAudioExtensions.BANKS.SB_CARDINSPECTOR, 3);
-        if (Selection.Chosen != null) Detached.Run(_swap.ResetBarStatPreview);
+        if (Selection.Chosen != null && Mode != CardInspectorMode.CollectionSet) Detached.Run(_swap.ResetBarStatPreview);
         ShowCoveredScreens(true);
         await base.OnCloseAsync(isInstant, token);
         var closed = _info;
@@ -168,7 +167,6 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         Glow.Fill = CardLook.Of(_footballer.CardData.Rarity).Beam;
         _cards.Show(Card, _footballer);
         (Previous.IsVisible, Next.IsVisible) = (FindNeighbour(-1) != null, FindNeighbour(1) != null);
-        _setsPanel.Init(_footballer, _player.Experiments.CollectionBoardEnabled && _info!.Injury == null);
         ShowOptions();
         SetMode(HasUse(Mode) ? Mode : GetFirstMode());
     }
@@ -177,6 +175,7 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
     {
         SwapOption.IsVisible = HasUse(CardInspectorMode.Swap);
         UpgradeOption.IsVisible = HasUse(CardInspectorMode.Upgrade);
+        CollectionSetOption.IsVisible = HasUse(CardInspectorMode.CollectionSet);
         ReadyToUpgrade.IsVisible = _footballer.CardData.IsReadyToUpgrade();
         StaminaOption.IsVisible = _player.Experiments.StaminaEnabled;
         InjuryOption.IsVisible = _player.Experiments.InjuryEnabled;
@@ -193,6 +192,8 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         CardInspectorMode.Upgrade => _footballer.CardData.Level < GameConstants.Skills.MAX_LEVEL && !_swap.IsAtHalfTime,
         CardInspectorMode.Injury => _footballer.HasInjury(_time.GetServerTime()),
         CardInspectorMode.Stamina => true,
+        // the way to a set would lead out of a running match
+        CardInspectorMode.CollectionSet => _player.Experiments.CollectionBoardEnabled && _info.Place?.IsMidMatch != true,
         _ => false,
     };
 
@@ -200,6 +201,7 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
     CardInspectorMode GetFirstMode()
     {
         if (_info!.Injury != null) return CardInspectorMode.InjuryMatch;
+        if (_info.FromCollectionState && HasUse(CardInspectorMode.CollectionSet)) return CardInspectorMode.CollectionSet;
         if (_info.Place == null && _info.CountryCode == null) return FirstOfUse(CardInspectorMode.Upgrade, CardInspectorMode.Injury);
         if (IsStaminaOverlayOpen()) return CardInspectorMode.Stamina;
         var isTired = _player.Experiments.StaminaEnabled && _footballer.IsLowStaminaThreshold;
@@ -230,6 +232,7 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         UpgradeOption.Classes.Set("chosen", mode == CardInspectorMode.Upgrade);
         StaminaOption.Classes.Set("chosen", mode == CardInspectorMode.Stamina);
         InjuryOption.Classes.Set("chosen", mode == CardInspectorMode.Injury);
+        CollectionSetOption.Classes.Set("chosen", mode == CardInspectorMode.CollectionSet);
         ShowPanel();
         ShowSwipes();
         ShowTopBar();
@@ -239,11 +242,13 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
     {
         SwapPanel.IsVisible = Mode == CardInspectorMode.Swap;
         UpgradePanel.IsVisible = Mode == CardInspectorMode.Upgrade;
-        CarePanel.IsVisible = !SwapPanel.IsVisible && !UpgradePanel.IsVisible;
+        SetsPanel.IsVisible = Mode == CardInspectorMode.CollectionSet;
+        CarePanel.IsVisible = !SwapPanel.IsVisible && !UpgradePanel.IsVisible && !SetsPanel.IsVisible;
         switch (Mode)
         {
             case CardInspectorMode.Swap: SwapPanel.Show(_swap, _cards); break;
             case CardInspectorMode.Upgrade: UpgradePanel.Show(_footballer.CardData); break;
+            case CardInspectorMode.CollectionSet: SetsPanel.Show(_footballer); break;
             case CardInspectorMode.Stamina: CarePanel.ShowStamina(_footballer); break;
             case CardInspectorMode.Injury: CarePanel.ShowInjury(_footballer, _info!.Place?.RosterEntry); break;
             default: CarePanel.ShowInjuryInMatch(_footballer); break;

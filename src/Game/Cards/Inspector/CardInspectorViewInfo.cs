@@ -21,7 +21,7 @@ public sealed record CardInspectorViewInfo(UserFootballer Entry)
     /// <summary>Stats show apart what the card's skills add.</summary>
     public bool ShowBoostedStat { get; init; } = true;
 
-    /// <summary>The card comes from the album's board.</summary>
+    /// <summary>The card comes from the album, or from the list beside it.</summary>
     public bool FromCollectionState { get; init; }
 
     /// <summary>The card stands on the pitch, and a swap takes it off. Without a place it comes from a list, and a swap brings it on.</summary>

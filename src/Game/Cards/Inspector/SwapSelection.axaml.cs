@@ -12,7 +12,8 @@ public partial class SwapSelection : UserControl, IDisposable
     [Inject] readonly SoundPlayer _sounds = null!;
     [Inject] readonly Frames _frames = null!;
 
-    CardSwap _swap = null!;
+    /// <summary>None while the card's place in a set is at stake, not one in the team.</summary>
+    CardSwap? _swap;
     InspectedCards _cards = null!;
 
     public SwapSelection()
@@ -30,7 +31,7 @@ public partial class SwapSelection : UserControl, IDisposable
 
     public UserFootballer? Chosen { get; private set; }
 
-    public bool WantsTeamStats => IsVisible && Chosen != null && !Filters.IsVisible;
+    public bool WantsTeamStats => IsVisible && _swap != null && Chosen != null && !Filters.IsVisible;
 
     public async Task Open(CardSwap swap, InspectedCards cards, bool canClose)
     {
@@ -40,11 +41,21 @@ public partial class SwapSelection : UserControl, IDisposable
         CloseSwap.IsVisible = canClose;
         cards.Show(InspectedCard, swap.Inspected);
         await Collection.InitFromPositionAndFootballer(swap.IsFromCollection, await swap.GetPositions(), swap.Inspected, swap.Excluded, swap.CountryCode);
-        IsVisible = true;
-        Choose(null);
-        // a list that has never been laid out can't take the keys
-        UpdateLayout();
-        Collection.FocusCards();
+        Appear();
+    }
+
+    /// <summary>For a card that lies in a set of the album.</summary>
+    public async Task OpenForSet(UserFootballer inspected, IReadOnlyList<UserFootballer> replacements, InspectedCards cards)
+    {
+        (_swap, _cards) = (null, cards);
+        Question.SetTerm("CollectionBoard/SelectReplacement");
+        Collection.Title = Terms.Get("CollectionBoard/Replacements");
+        CloseSwap.IsVisible = true;
+        cards.Show(InspectedCard, inspected);
+        Collection.Display = new(ShowBoostedStat: true);
+        Collection.CardFilter.Reset();
+        await Collection.Init(replacements);
+        Appear();
     }
 
     /// <summary>A second press on the chosen card goes on to the button, which the keys would have to walk a long way to.</summary>
@@ -60,7 +71,7 @@ public partial class SwapSelection : UserControl, IDisposable
         Filters.Close();
         Choose(footballer);
         Detached.Run(() => new Animator(ChosenPlace, _frames).PlayAsync("arriving", Durations.Move));
-        Detached.Run(() => _swap.UpdateStateBar(footballer));
+        if (_swap is { } swap) Detached.Run(() => swap.UpdateStateBar(footballer));
     }
 
     /// <summary>Takes the choice back; without one it leaves the list.</summary>
@@ -78,9 +89,18 @@ public partial class SwapSelection : UserControl, IDisposable
 
     public void Dispose() => Collection.Clear();
 
+    void Appear()
+    {
+        IsVisible = true;
+        Choose(null);
+        // a list that has never been laid out can't take the keys
+        UpdateLayout();
+        Collection.FocusCards();
+    }
+
     void Choose(UserFootballer? footballer)
     {
-        if (Chosen != null && footballer == null) Detached.Run(_swap.ResetBarStatPreview);
+        if (Chosen != null && footballer == null && _swap != null) Detached.Run(_swap.ResetBarStatPreview);
         Chosen = footballer;
         ChosenPlace.IsVisible = ConfirmSwap.IsEnabled = footballer != null;
         Collection.Mark(footballer);

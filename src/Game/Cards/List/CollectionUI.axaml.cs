@@ -22,6 +22,7 @@ public partial class CollectionUI : UserControl
     [Inject] readonly PlayerManager _player = null!;
     [Inject] readonly LeagueService _leagues = null!;
     [Inject] readonly ContentCatalogue _catalogue = null!;
+    [Inject] readonly Bus _bus = null!;
 
     readonly List<CardCell> _cells = [];
 
@@ -180,7 +181,11 @@ public partial class CollectionUI : UserControl
     CardCell CreateCell()
     {
         var cell = new CardCell(_pools.GetCardInstance(GameConstants.Cards.LITE_CARD));
-        cell.Click += (_, _) => CardClicked?.Invoke(cell.Card.FootballerData!);
+        cell.Click += (_, _) =>
+        {
+            _bus.Publish(new CardClickedEvent(cell.Card.FootballerData!, cell.Card));
+            CardClicked?.Invoke(cell.Card.FootballerData!);
+        };
         _cells.Add(cell);
         return cell;
     }

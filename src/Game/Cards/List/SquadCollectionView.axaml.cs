@@ -1,13 +1,18 @@
+using R3;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
+using Velmora.Game.Collection;
 using Velmora.Game.Framework;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.Cards;
 
+/// <param name="CrossBoardButtonInteractable">The album is one press away.</param>
+public sealed record SquadCollectionInfo(bool CrossBoardButtonInteractable);
+
 /// <summary>All cards of the player.</summary>
-public partial class SquadCollectionView : VelmoraBaseView
+public partial class SquadCollectionView : VelmoraBaseView<SquadCollectionInfo>
 {
     [Inject] readonly PlayerManager _player = null!;
     [Inject] readonly BarsService _bars = null!;
@@ -17,14 +22,23 @@ public partial class SquadCollectionView : VelmoraBaseView
     public SquadCollectionView()
     {
         InitializeComponent();
+        Tabs.Init(isInCollection: true, CrossBoard);
         Filters.Init(Collection);
         Filters.Toggled += isOpen => _bars.TabBarVisibility.Value = !isOpen;
         Collection.CardClicked += Inspect;
     }
 
+    protected override Task OnInitializeAsync(SquadCollectionInfo args, CancellationToken token)
+    {
+        Tabs.IsVisible = args.CrossBoardButtonInteractable;
+        return Task.CompletedTask;
+    }
+
     protected override async Task OnOpenAsync(CancellationToken token)
     {
         _sounds.LoadBank(AudrelAudioExtensions.BANKS.SB_COLLECTION);
+        _sounds.Post("AUE_UI_GLOBAL_TEXTAPPEAR");
+        _bus.Subscribe<RefreshUserFootballerData>(_ => Collection.UpdateCardData(_player.GetFootballerReserve())).RegisterTo(CloseCancellationToken);
         await Collection.Init(_player.GetFootballerReserve());
         await base.OnOpenAsync(token);
         Collection.FocusCards();

@@ -3,7 +3,7 @@ using Velmora.Game.Framework;
 
 namespace Velmora.Game.Home;
 
-public sealed record LeaderboardInfo(ELeaderboardType LeaderboardType);
+public sealed record LeaderboardInfo(ELeaderboardType LeaderboardType, Action? OnClose = null);
 
 public sealed record PlayerProfileViewInfo(string UserId, bool CanEditProfile);
 

@@ -1,6 +1,11 @@
+using System.Diagnostics.CodeAnalysis;
+using Avalonia.Media;
 using Velmora.Game.Backend;
 
 namespace Velmora.Game.Home;
+
+/// <param name="SpecificRewardTiletId">The heart of the event's flower in the album.</param>
+public sealed record StageEventAsset(int SpecificRewardTiletId, IImage? CollectionSetEmptySlotSprite = null);
 
 /// <summary>No stage event is on, and none has ended, unless somebody says so here.</summary>
 public sealed class StageEventService
@@ -10,6 +15,8 @@ public sealed class StageEventService
     /// <summary>Of the league that belongs to the running event.</summary>
     public string? LeagueCountryCode { get; set; }
 
+    public StageEventAsset? CurrentEventData { private get; set; }
+
     public bool HasEventJustEnded { get; set; }
 
     public bool HasShopEventJustEnded { get; set; }
@@ -17,6 +24,8 @@ public sealed class StageEventService
     public Task FetchActiveStageEvent() => Task.CompletedTask;
 
     public StageEvent? GetActiveStageEvent() => CurrentEvent;
+
+    public bool TryGetCurrentStageEventData([NotNullWhen(true)] out StageEventAsset? data) => (data = CurrentEventData) != null;
 
     public void MarkEndEventSeen() => HasEventJustEnded = false;
 

@@ -5,6 +5,7 @@ using Avalonia.Interactivity;
 using Avalonia.Media;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
+using Velmora.Game.Collection;
 using Velmora.Game.Framework;
 
 namespace Velmora.Game.UI;
@@ -20,18 +21,20 @@ public partial class Card2DComponent : Viewbox, ICardComponent
 
     [Inject] readonly DateTimeUtil _time = null!;
     [Inject] readonly Frames _frames = null!;
+    [Inject] readonly CollectionService _collection = null!;
 
     readonly BitmapCache _picture = new();
     ISceneObjectPool? _pool;
     StaminaMark _staminaMark = StaminaMark.Gauge;
     InjuryMark _injuryMark = InjuryMark.Icon;
     IReadOnlyList<CardMark> _leagueMarks = [];
+    CardMark? _setsMark;
     CardDetails? _details;
     TextBlock? _subbing;
     SwitchStatsBehaviors? _switchStats;
     EditionLook? _edition;
     bool _hasBehaviors = true;
-    bool _showsBoosts, _ovrIsBoosted, _isSwapped, _isPlayerOfTheMatch, _isReadyForUpgrade, _isWantedBySet, _isChosen, _isRevealed;
+    bool _showsBoosts, _ovrIsBoosted, _isSwapped, _isPlayerOfTheMatch, _isReadyForUpgrade, _isChosen, _isRevealed;
 
     public Card2DComponent()
     {
@@ -105,9 +108,9 @@ public partial class Card2DComponent : Viewbox, ICardComponent
 
     public void ActivatePlayerOfTheMatch() => ShowMark(ref _isPlayerOfTheMatch, true);
 
-    public void ShowCollectionIcon() => ShowMark(ref _isWantedBySet, CardData is { CollectionSetId: null, ApplicableCollectionSetIds.Count: > 0 });
+    public void ShowCollectionIcon() => ShowSetsMark(CardData != null && _collection != null ? CollectionCountIcon.For(CardData, _collection, onCard: true) : null);
 
-    public void HideCollectionIcon() => ShowMark(ref _isWantedBySet, false);
+    public void HideCollectionIcon() => ShowSetsMark(null);
 
     public void OnSwapReady() => ShowMark(ref _isSwapped, true);
 
@@ -267,13 +270,19 @@ public partial class Card2DComponent : Viewbox, ICardComponent
         ShowMarks();
     }
 
+    void ShowSetsMark(CardMark? mark)
+    {
+        _setsMark = mark;
+        ShowMarks();
+    }
+
     void ShowMarks()
     {
         List<CardMark> marks = [];
         if (_isSwapped) marks.Add(Mark("IconSwapped"));
         if (_isPlayerOfTheMatch) marks.Add(Mark("PlayerOfTheMatchCrown"));
         if (_isReadyForUpgrade) marks.Add(Mark("IconReadyForUpgrade"));
-        if (_isWantedBySet) marks.Add(Mark("CollectionIcon"));
+        if (_setsMark != null) marks.Add(_setsMark);
         marks.AddRange(_leagueMarks);
         Marks.Show(marks);
     }

@@ -13,6 +13,9 @@ public sealed record CardMark
 
     public Geometry? Icon { get; init; }
     public IBrush Ink { get; init; } = Brushes.White;
+
+    /// <summary>Stands beside the icon, and makes the mark longer.</summary>
+    public int? Count { get; init; }
 }
 
 static class IconDrawing

@@ -1,5 +1,7 @@
+using System.Globalization;
 using Avalonia;
 using Avalonia.Controls;
+using Avalonia.Controls.Documents;
 using Avalonia.Media;
 
 namespace Velmora.Game.UI;
@@ -7,7 +9,7 @@ namespace Velmora.Game.UI;
 /// <summary>The card's marks, side by side.</summary>
 public sealed class CardMarks : Control
 {
-    const double Radius = 38, Step = 84;
+    const double Radius = 38, Step = 84, CountWidth = 44;
 
     static readonly BoxShadows Shadow = BoxShadows.Parse("0 3 20 0 #99000000");
     static readonly Pen Edge = new(Brushes.White, 5);
@@ -23,15 +25,25 @@ public sealed class CardMarks : Control
 
     public override void Render(DrawingContext context)
     {
-        var x = Bounds.Width / 2 - (_marks.Count - 1) * Step / 2;
+        var x = Bounds.Width / 2 - ((_marks.Count - 1) * Step + _marks.Sum(Extra)) / 2;
         foreach (var mark in _marks)
         {
             var middle = new Point(x, Radius);
             var circle = new Rect(middle, default(Size)).Inflate(Radius - 2.5);
             if (mark.Picture != null) context.DrawImage(mark.Picture, circle.Inflate(12));
-            else context.DrawRectangle(mark.Fill, Edge, new RoundedRect(circle, Radius), Shadow);
+            else context.DrawRectangle(mark.Fill, Edge, new RoundedRect(circle.WithWidth(circle.Width + Extra(mark)), Radius), Shadow);
             if (mark.Icon != null) context.DrawIcon(mark.Icon, mark.Ink, middle, 40);
-            x += Step;
+            if (mark.Count is { } count) DrawCount(context, count, mark.Ink, middle.WithX(x + CountWidth));
+            x += Step + Extra(mark);
         }
+    }
+
+    static double Extra(CardMark mark) => mark.Count == null ? 0 : CountWidth;
+
+    void DrawCount(DrawingContext context, int count, IBrush ink, Point middle)
+    {
+        var face = new Typeface(TextElement.GetFontFamily(this), weight: FontWeight.Bold);
+        var text = new FormattedText($"{count}", CultureInfo.InvariantCulture, FlowDirection.LeftToRight, face, count < 10 ? 50 : 36, ink);
+        context.DrawText(text, middle - new Vector(text.Width, text.Height) / 2);
     }
 }
