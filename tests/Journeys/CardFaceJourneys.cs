@@ -57,6 +57,7 @@ public class CardFaceJourneys
         await using var player = Journey.Start();
         await player.SignIn();
         await player.Press("Collection");
+        await player.Press("AllCards");
         await player.NoLongerSee("Your eleven");
         var card = await player.Find<Card2DComponent>(player.IsOnTop);
 

@@ -181,7 +181,7 @@ public class CardInspectorJourneys
 
         if (isInCardList)
         {
-            await player.While(player.Go(EGameState.Collection));
+            await player.While(player.Go(EGameState.SquadCollection));
             await player.PressInList("weak");
         }
         else await player.PressFrontCard();

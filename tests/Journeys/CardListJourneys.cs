@@ -14,6 +14,7 @@ public class CardListJourneys
         await player.SignIn();
         await player.Own(400);
         await player.Press("Collection");
+        await player.Press("AllCards");
         await player.See("Cards: 400");
         await player.Pass(1);
         player.Picture(large: true);

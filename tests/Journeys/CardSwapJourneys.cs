@@ -59,7 +59,7 @@ public class CardSwapJourneys
         }
         else
         {
-            await player.While(player.Go(EGameState.Collection));
+            await player.While(player.Go(EGameState.SquadCollection));
             await player.PressInList("good");
             await player.Press("SwapOption");
         }
@@ -85,7 +85,7 @@ public class CardSwapJourneys
     {
         await using var player = Journey.Start();
         await player.SignInWithKnownEleven();
-        await player.While(player.Go(EGameState.Collection));
+        await player.While(player.Go(EGameState.SquadCollection));
         await player.PressInList("good");
         Assert.True(player.CanPress("SwapOption"));
 

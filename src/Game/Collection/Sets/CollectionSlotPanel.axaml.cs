@@ -1,4 +1,3 @@
-using Avalonia;
 using Avalonia.Animation.Easings;
 using Avalonia.Controls;
 using Velmora.Game.App;
@@ -35,7 +34,7 @@ public partial class CollectionSlotPanel : UserControl
 
     public IReadOnlyList<CollectionSlot> Slots { get; private set; } = [];
 
-    IEnumerable<CollectionSlot> AllSlots => Places.Children.Cast<CollectionSlot>();
+    IEnumerable<CollectionSlot> AllSlots => Rows.Children.Cast<CollectionSlot>();
 
     /// <summary>The places are empty until <see cref="Fill"/>.</summary>
     /// <param name="waiting">The card that the player has come to place.</param>
@@ -43,7 +42,7 @@ public partial class CollectionSlotPanel : UserControl
     {
         Clear();
         (_set, _waitingId, Slots) = (set, waiting?.FootballerId, [.. AllSlots.Take(set.AmountOfCards)]);
-        Places.Classes.Set("few", set.AmountOfCards <= 3);
+        Rows.Classes.Set("few", set.AmountOfCards <= 3);
         var isOfEvent = _stage.TryGetCurrentStageEventData(out var stage) && stage.SpecificRewardTiletId == _collection.GetRewardTileIdOfSpecificSet(set.Id);
         foreach (var slot in AllSlots)
         {
@@ -94,7 +93,7 @@ public partial class CollectionSlotPanel : UserControl
         await slot.PlayPlacement(isLastCard);
         token.ThrowIfCancellationRequested();
         _sounds.Post(isLastCard ? "AUE_UI_COLLECTIONBOARD_SETCOMPLETED" : "AUE_UI_COLLECTIONBOARD_CARDPLACED");
-        Particles.Play(isLastCard ? Bursts.Confetti : Bursts.Sparks, slot.Body.TranslatePoint(new Rect(slot.Body.Bounds.Size).Center, Particles) ?? default);
+        Particles.Play(isLastCard ? Bursts.Confetti : Bursts.Sparks, slot.Body.MiddleIn(Particles));
         await (isLastCard ? Ripple(slot, token) : slot.Bounce(0.8, new BackEaseOut(), token));
     }
 
