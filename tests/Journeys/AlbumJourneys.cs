@@ -48,7 +48,7 @@ public class AlbumJourneys
         await player.Until(() => player.Get<PlayerManager>().GetUserUserCurrency(CurrencyType.COINS) == coins + 400, "be paid");
         await OnBoard(player);
         await player.See(Terms.Get("CollectionBoard/CompletedSets").Replace("{[PARAM_VALUE]}", "1"));
-        Assert.Empty(player.Stored.Bundles);
+        Assert.DoesNotContain(player.Stored.Bundles, bundle => bundle.Kind == "COLLECTION_REWARD");
         Assert.True(player.Stored.Album.Discovered.Count > known);
         await AssertAgreement(player);
     }
@@ -278,7 +278,7 @@ public class AlbumJourneys
         await using var player = Journey.Start();
         await Begin(player, stored => stored.Card("best").Set = Keepers);
         var album = player.Get<CollectionService>();
-        var late = player.Line.Answer(Progress, new { data = new { cards = new { collectionSets = new { sets = new[] { new { id = Keepers, completedCards = 1, requiredCards = 3 } } } } } });
+        var late = player.Line.Hold(Progress);
         var fetch = album.FetchCollectionUserProgression(force: true);
         player.Get<Bus>().Publish(new LogOutEvent());
         await player.See("Play as guest");

@@ -38,6 +38,7 @@ public partial class SwapSelection : UserControl, IDisposable
         (_swap, _cards) = (swap, cards);
         Question.SetTerm(swap.IsFromCollection ? "Popups/Card_Inspector/SelectLeaving" : "Popups/Card_Inspector/SelectSwap");
         Collection.Title = Terms.Get(swap.IsFromCollection ? "SquadsMenu/Title" : "SquadsMenu/Reserve");
+        ConfirmSwap.Content = Terms.Get("Popups/Card_Inspector/ConfirmSwap");
         CloseSwap.IsVisible = canClose;
         cards.Show(InspectedCard, swap.Inspected);
         await Collection.InitFromPositionAndFootballer(swap.IsFromCollection, await swap.GetPositions(), swap.Inspected, swap.Excluded, swap.CountryCode);
@@ -50,6 +51,7 @@ public partial class SwapSelection : UserControl, IDisposable
         (_swap, _cards) = (null, cards);
         Question.SetTerm("CollectionBoard/SelectReplacement");
         Collection.Title = Terms.Get("CollectionBoard/Replacements");
+        ConfirmSwap.Content = Terms.Get("CollectionBoard/BTN/Replace");
         CloseSwap.IsVisible = true;
         cards.Show(InspectedCard, inspected);
         Collection.Display = new(ShowBoostedStat: true);

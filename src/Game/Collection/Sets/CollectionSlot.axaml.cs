@@ -46,7 +46,7 @@ public partial class CollectionSlot : UserControl
         (Holds, Footballer) = (content, footballer);
         Place.IsVisible = content == ESlotContent.Candidate;
         Tick.IsVisible = content == ESlotContent.Placed;
-        CardButton.IsVisible = footballer != null;
+        (CardButton.IsVisible, Signs.IsVisible) = (footballer != null, footballer == null);
         CardButton.IsHitTestVisible = CardButton.Focusable = content != ESlotContent.Wanted;
         Classes.Set("candidate", content == ESlotContent.Candidate);
         Classes.Set("wanted", content == ESlotContent.Wanted);
