@@ -14,6 +14,9 @@ public readonly record struct LeagueSquadViewOpenAnalyticEvent;
 /// <summary>The world's regions, and the leagues of the chosen one. An open league is entered; a locked one tells what opens it.</summary>
 public partial class LeagueSelectionView : VelmoraBaseView
 {
+    /// <summary>Left, right, middle.</summary>
+    static readonly int[] ColumnOrder = [0, 2, 1];
+
     [Inject] readonly LeagueService _leagues = null!;
     [Inject] readonly PlayerManager _player = null!;
     [Inject] readonly IGameStateService _states = null!;
@@ -22,8 +25,6 @@ public partial class LeagueSelectionView : VelmoraBaseView
     [Inject] readonly SoundPlayer _sounds = null!;
     [Inject] readonly Frames _frames = null!;
     [Inject] readonly Bus _bus = null!;
-
-    readonly List<LeaguePanel> _panels = [];
 
     string? _selectedRegionId;
     bool _playLeagueLockedSound;
@@ -72,28 +73,36 @@ public partial class LeagueSelectionView : VelmoraBaseView
         Detached.Run(() => Animator.PlayAsync("deal", Durations.Reveal, Deal, _frames));
     }
 
-    /// <summary>The newest league comes first, and each goes on top of its column.</summary>
+    /// <summary>The newest league is dealt first, and each goes on top of its column. One that is left alone in the last row gets all of it.</summary>
     void PopulateLeagues(RegionConfig region)
     {
-        foreach (var panel in _panels) panel.Destroy();
-        _panels.Clear();
-        StackPanel[] columns = [LeftColumn, RightColumn, MiddleColumn];
-        foreach (var league in region.Leagues.Where(league => league.IsSelectable).OrderByDescending(league => league.Id))
+        foreach (var panel in Leagues.Children.ToList()) panel.Destroy();
+        var leagues = region.Leagues.Where(league => league.IsSelectable).OrderBy(league => league.Id).ToList();
+        Leagues.RowDefinitions = [.. leagues.Chunk(ColumnOrder.Length).Select(_ => new RowDefinition(GridLength.Auto))];
+        foreach (var (place, league) in leagues.Index())
         {
-            var panel = _instantiator.Instantiate<LeaguePanel>();
-            var isUnlocked = _leagues.IsLeagueUnlocked(league);
-            panel.OnLeagueSelected += OnLeagueSelected;
-            columns[_panels.Count % columns.Length].Children.Insert(0, panel);
-            _panels.Add(panel);
-            Detached.Run(() => panel.Init(league, isUnlocked, _leagues.GetCurrentTierConfigForLeague(league.Id, isUnlocked)?.TierNumber ?? 0));
+            var panel = CreatePanel(league);
+            Grid.SetRow(panel, place / ColumnOrder.Length);
+            Grid.SetColumn(panel, ColumnOrder[(leagues.Count - 1 - place) % ColumnOrder.Length]);
+            if (place == leagues.Count - 1 && place % ColumnOrder.Length == 0) Grid.SetColumnSpan(panel, ColumnOrder.Length);
+            Leagues.Children.Add(panel);
         }
+    }
+
+    LeaguePanel CreatePanel(LeagueConfig league)
+    {
+        var panel = _instantiator.Instantiate<LeaguePanel>();
+        var isUnlocked = _leagues.IsLeagueUnlocked(league);
+        panel.OnLeagueSelected += OnLeagueSelected;
+        Detached.Run(() => panel.Init(league, isUnlocked, _leagues.GetCurrentTierConfigForLeague(league.Id, isUnlocked)?.TierNumber ?? 0));
+        return panel;
     }
 
     void Deal(double share)
     {
-        foreach (var (place, panel) in Enumerable.Reverse(_panels).Index())
+        foreach (var (place, panel) in Leagues.Children.Index())
         {
-            panel.Opacity = new CubicEaseOut().Ease(Clips.Staggered(share, place, _panels.Count));
+            panel.Opacity = new CubicEaseOut().Ease(Clips.Staggered(share, place, Leagues.Children.Count));
             panel.RenderTransform = new TranslateTransform(0, 80 * (1 - panel.Opacity));
         }
     }
