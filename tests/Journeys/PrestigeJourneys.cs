@@ -1,0 +1,144 @@
+using Avalonia.Controls;
+using Avalonia.Headless.XUnit;
+using Avalonia.Input;
+using Velmora.Server.Rewards;
+using Step = Velmora.Game.Rewards.ClubProgressionRewardUI;
+
+namespace Velmora.Tests;
+
+public class PrestigeJourneys
+{
+    const int England = 0, France = 1;
+    const string Redeem = "redeem";
+
+    [AvaloniaFact]
+    public async Task Rewards_that_are_reached_are_claimed_one_at_a_time()
+    {
+        await using var player = Journey.Start(motion: true);
+        await OpenRewards(player, points: 35);
+        List<LeaguePrestigeRewardClaimedAnalyticEvent> told = [];
+        using var listening = player.Get<Bus>().Subscribe<LeaguePrestigeRewardClaimedAnalyticEvent>(told.Add);
+        var coins = Coins(player);
+        player.Picture("track", large: true);
+        Assert.Equal([Step.State.Claimable, Step.State.Claimable, Step.State.Locked], [StateAt(player, 10), StateAt(player, 25), StateAt(player, 45)]);
+
+        using (player.Line.Hold(Redeem))
+        {
+            await Claim(player, 10);
+            await Claim(player, 25);
+            await player.Keys(Key.Escape);
+            await player.Until(() => StateAt(player, 10) == Step.State.Claimed, "claim the coins");
+        }
+        await player.Film("coins", seconds: 1.2, pictures: 4);
+        await player.Until(() => Coins(player) == coins + 400, "get the coins");
+        Assert.Equal([new("League_England", 1, 1, "400 COINS")], told);
+
+        await player.PressByKeys("Claim");
+        await player.TakePack();
+        await player.Until(() => told.Count == 2, "get the pack");
+        await player.Pass(1);
+        player.Picture("claimed");
+        Assert.False(player.CanPress("Claim") || LeagueService.HasUnclaimedPrestigeRewards(player.Leagues.CurrentLeague));
+        await player.Keys(Key.Escape);
+        await player.Until(() => player.CanPress("Next tier"), "be back at the squad");
+        Assert.True(player.Get<BarsService>().TopBarVisibility.Value);
+    }
+
+    [AvaloniaTheory]
+    [InlineData("refused", Step.State.Claimable)]
+    [InlineData("unlisted", Step.State.Claimable)]
+    [InlineData("answer lost", Step.State.Claimed)]
+    public async Task A_claim_that_fails_is_offered_again_and_pays_once(string trouble, Step.State after)
+    {
+        await using var player = Journey.Start(name: $"Prestige {trouble}");
+        var view = await OpenRewards(player, points: 12);
+        var coins = Coins(player);
+        player.AllowError("pending");
+        using (trouble switch { "refused" => player.Line.Refuse(Redeem), "unlisted" => player.Line.Refuse("pending"), _ => player.Line.LoseAnswer(Redeem) })
+        {
+            await Claim(player, 10);
+            await player.See(Terms.Get("MarketMenu/GeneralError"), seconds: 120);
+            await player.Until(() => !view.IsClaimingReward, "end the claim");
+        }
+        Assert.Equal(after, StateAt(player, 10));
+        if (after == Step.State.Claimable) await Claim(player, 10);
+        await player.Until(() => Coins(player) == coins + 400, "get the coins");
+    }
+
+    [AvaloniaFact]
+    public async Task Beyond_the_last_step_all_is_reached_and_the_track_opens_at_its_top()
+    {
+        await using var player = Journey.Start(language: "de");
+        await OpenRewards(player, points: 9000);
+        Assert.Equal(Step.State.Claimable, StateAt(player, player.Leagues.CurrentLeague!.LeagueRewards[^1].PointRequired));
+        player.Picture();
+        await player.Press("OpenTooltip");
+        await player.See("Es fällt nie");
+        player.Picture("tooltip");
+    }
+
+    [AvaloniaTheory]
+    [InlineData("Go there", true)]
+    [InlineData("Stay with England", false)]
+    public async Task A_reward_that_opens_a_league_lets_the_player_choose_once_the_game_knows_it(string choice, bool goesThere)
+    {
+        await using var player = Journey.Start(name: $"PrestigeLeague{goesThere}");
+        await OpenRewards(player, points: 10, async steps =>
+        {
+            await player.Win(BundleKind.TrackTask, "key", (RewardKind.League, France));
+            steps[0] = steps[0] with { RewardId = "key", Rewards = [new() { RewardKind = RewardKinds.LeagueUnlock, RewardValue = { Value = France } }] };
+        });
+        List<LeagueSeasonEndedEvent> ends = [];
+        using var listening = player.Get<Bus>().Subscribe<LeagueSeasonEndedEvent>(ends.Add);
+        player.Picture("track");
+        using (player.Line.Hold("unlockedUserLeagues"))
+        {
+            await Claim(player, 10);
+            await player.See("New league open");
+            await player.Pass(0.5);
+            player.Picture("unlocked");
+            await player.Press(choice, times: 2);
+            await player.See("One moment");
+            Assert.Empty(ends);
+        }
+        await player.Reach(EGameState.MainMenu);
+        Assert.Equal([new(goesThere, false, false)], ends);
+        Assert.NotNull(player.Leagues.GetLeagueProgression(France));
+        await player.Until(() => !player.Seen<LeagueRewardsView>().Any(), "leave the rewards");
+    }
+
+    [Theory]
+    [InlineData(0, -1, new[] { 0.0, 0, 0, 0 })]
+    [InlineData(20, 1, new[] { 1.0, 1, 0, 0 })]
+    [InlineData(30, 1, new[] { 1, 1, 0.5, 0 })]
+    [InlineData(100, 3, new[] { 1.0, 1, 1, 1 })]
+    public void The_track_is_filled_as_far_as_the_points_reach(int points, int reached, double[] fills)
+    {
+        var track = new PrestigeTrack([.. new[] { (0, 10), (10, 20), (20, 40), (40, 80) }.Select(step => new LeagueRewardConfig("", step.Item1, points, step.Item2, []))]);
+        Assert.Equal(reached, track.ReachedIndex);
+        Assert.Equal(fills, Enumerable.Range(0, 4).Select(track.ProgressTo));
+    }
+
+    static async Task<LeagueRewardsView> OpenRewards(Journey player, int points, Func<List<LeagueRewardConfig>, Task>? change = null)
+    {
+        await player.SignIn();
+        await player.KnowLeagues();
+        await player.ScoreInLeague(England, points);
+        await player.While(player.Leagues.FetchRewardTracks());
+        await player.EnterLeague();
+        await player.Until(() => player.CanPress("Prestige"), "see the league's squad");
+        await (change?.Invoke(player.Leagues.CurrentLeague!.LeagueRewards) ?? Task.CompletedTask);
+        await player.Press("Prestige");
+        var view = await player.Find<LeagueRewardsView>(view => view.ViewState == EViewState.Opened);
+        await player.Pass(0.2);
+        return view;
+    }
+
+    static int Coins(Journey player) => player.Get<PlayerManager>().GetUserUserCurrency(CurrencyType.COINS);
+
+    static Step At(Journey player, int points) => player.Seen<Step>().Single(step => step.FindControl<Amount>("Supporters")!.Text == DataUtil.ToAmountText(points));
+
+    static Step.State StateAt(Journey player, int points) => At(player, points).CurrentState;
+
+    static Task Claim(Journey player, int points) => player.Touch(At(player, points).FindControl<Button>("Claim")!);
+}
