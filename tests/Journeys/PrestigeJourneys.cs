@@ -9,7 +9,7 @@ namespace Velmora.Tests;
 public class PrestigeJourneys
 {
     const int England = 0, France = 1;
-    const string Redeem = "redeem";
+    const string Redeem = "redeemRewardBundle";
 
     [AvaloniaFact]
     public async Task Rewards_that_are_reached_are_claimed_one_at_a_time()
@@ -53,8 +53,7 @@ public class PrestigeJourneys
         await using var player = Journey.Start(name: $"Prestige {trouble}");
         var view = await OpenRewards(player, points: 12);
         var coins = Coins(player);
-        player.AllowError("pending");
-        using (trouble switch { "refused" => player.Line.Refuse(Redeem), "unlisted" => player.Line.Refuse("pending"), _ => player.Line.LoseAnswer(Redeem) })
+        using (trouble switch { "refused" => player.Line.Refuse(Redeem), "unlisted" => player.Line.Refuse("pendingRewardBundles"), _ => player.Line.LoseAnswer(Redeem) })
         {
             await Claim(player, 10);
             await player.See(Terms.Get("MarketMenu/GeneralError"), seconds: 120);

@@ -1,3 +1,5 @@
+using Velmora.Game.Rewards;
+
 namespace Velmora.Game.Leagues;
 
 /// <summary>Where points stand on the steps of a league's prestige track. A track without steps answers 0, or -1 for an index.</summary>
@@ -18,8 +20,7 @@ public readonly struct PrestigeTrack(IReadOnlyList<LeagueRewardConfig> steps)
     public int MinThreshold(int points) => steps.FirstOrDefault(step => (points < 0 ? step.PointProgress : points) < step.PointRequired)?.MinimumPointThreshold ?? 0;
 
     /// <summary>How much of the way from the step before to this one the player has behind him, from 0 to 1.</summary>
-    public double ProgressTo(int index) => index <= ReachedIndex ? 1
-        : Math.Max(0, Points - steps[index].MinimumPointThreshold) / Math.Max(1.0, steps[index].PointRequired - steps[index].MinimumPointThreshold);
+    public double ProgressTo(int index) => TrackWay.Share(Points, steps[index].MinimumPointThreshold, steps[index].PointRequired);
 
     /// <summary>The first step that these points haven't reached, or the last.</summary>
     /// <param name="points">-1: the player's present ones.</param>

@@ -53,7 +53,7 @@ public partial class LeagueRewardsView : VelmoraBaseView<LeagueRewardViewParam>
         // the highest step stands first, the beginning last
         Track.Show(
             [.. Enumerable.Range(-1, _items.Length + 1).Reverse()], _instantiator.Instantiate<PrestigeStepCell>,
-            (PrestigeStepCell cell, int index) => cell.Show(_items.ElementAtOrDefault(index), Prestige.ProgressTo(index), League.CountryCode));
+            (PrestigeStepCell cell, int index) => cell.Show(_items.ElementAtOrDefault(index), index < 0 ? 1 : Prestige.ProgressTo(index), League.CountryCode));
         Scroll.SetImmediateFocus(RowOf(Prestige.ReachedIndex));
     }
 
@@ -85,7 +85,7 @@ public partial class LeagueRewardsView : VelmoraBaseView<LeagueRewardViewParam>
         {
             DisplayedLevel = index + 1,
             ClubSupporters = step.PointRequired,
-            Value = opened != null ? Terms.Get(opened.FullNameLocalizationTerm) : preview.Amount < 1 ? preview.RewardType : $"{preview.Amount} {preview.RewardType}",
+            Value = opened != null ? Terms.Get(opened.FullNameLocalizationTerm) : preview.Label,
             RewardSprite = preview.Sprite,
             RewardPicture = opened != null ? await LoadStadium(opened) : null,
             RewardCardPackStickerSprite = preview.CardPackSticker,

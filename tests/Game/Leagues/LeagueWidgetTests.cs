@@ -1,0 +1,38 @@
+using Avalonia.Controls;
+using Avalonia.Headless.XUnit;
+using Avalonia.LogicalTree;
+
+namespace Velmora.Tests;
+
+public class LeagueWidgetTests
+{
+    [AvaloniaTheory]
+    [InlineData(1, true, true, "Play")]
+    [InlineData(4, true, true, "Resume 4/10")]
+    [InlineData(10, true, true, "Resume 10/10")]
+    [InlineData(11, true, true, "Play")]
+    [InlineData(4, false, false, "Resume 4/10")]
+    [InlineData(4, false, true, "Change your eleven")]
+    public void The_play_button_tells_the_next_match_or_what_is_in_the_way(int match, bool canPlay, bool updateText, string words)
+    {
+        var button = new SquadLeaguePlayButton();
+        button.Init(match, 10);
+        button.UpdateButtonState(canPlay, updateText);
+
+        Assert.Equal(words, string.Join(' ', button.GetLogicalDescendants().OfType<TextBlock>().Where(text => text.IsVisible).Select(text => text.Text)));
+        Assert.Equal(canPlay, button.IsAvailable);
+    }
+
+    [AvaloniaTheory]
+    [InlineData(ERequirementType.Nationality, "France", 0, "Field 3 × France")]
+    [InlineData(ERequirementType.Nationality, "France", 65, "Field 3 × France, rated 65+")]
+    [InlineData(ERequirementType.Age_Max, "23", 70, "Field 3 aged 23 or younger, rated 70+")]
+    [InlineData(ERequirementType.MIN_OVR, "75", 0, "as before")]
+    public void A_demand_is_told_with_its_number_of_cards_and_its_overall(ERequirementType type, string value, int overall, string words)
+    {
+        var line = new LeagueCardRequirementText { Text = "as before" };
+        line.Init(Requirements.CreateCardRequirement(type, value, 3, overall));
+
+        Assert.Equal(words, line.Text);
+    }
+}
