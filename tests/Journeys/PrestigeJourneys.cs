@@ -33,6 +33,7 @@ public class PrestigeJourneys
         await player.Until(() => Coins(player) == coins + 400, "get the coins");
         Assert.Equal([new("League_England", 1, 1, "400 COINS")], told);
 
+        await player.Keys(Key.Tab);
         await player.PressByKeys("Claim");
         await player.TakePack();
         await player.Until(() => told.Count == 2, "get the pack");

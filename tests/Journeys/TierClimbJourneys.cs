@@ -54,7 +54,7 @@ public class TierClimbJourneys
         }
         await player.Find<TierCeremony>();
         await player.Film("ceremony", seconds: 3, pictures: 10);
-        Assert.True(player.Sees("Tier 2 is open") && !player.Sees(RatingQuestion));
+        Assert.True(player.Sees("Up to tier 2!") && !player.Sees(RatingQuestion));
         await player.Keys(Key.Enter);
         await player.See(RatingQuestion, seconds: 0.5);
         player.Picture("rating");

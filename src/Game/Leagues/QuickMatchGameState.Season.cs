@@ -93,6 +93,8 @@ public sealed partial class QuickMatchGameState
         _player.JustGainedXp = true;
         if (!end.StaminaTutorial) _versus.HasNewRank = false;
         await CheckClubLevel().WaitAsync(_visit.Token);
+        // a prestige reward that opens a league ends the season from there
+        Detached.Run(() => _views.DestroyViewAsync(EViewKey.LeagueRewards));
         if (end.GoingToNextLeague) await OnLeagueSquadBuildingClose();
         else if (_player.GetFtueCompletionStatus()) await _states.SetStateAsync(EGameState.MainMenu);
         else

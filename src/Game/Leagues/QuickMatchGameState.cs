@@ -95,7 +95,9 @@ public sealed partial class QuickMatchGameState : VelmoraGameState
         _scope?.Dispose();
         _scope = null;
         // a load that was cancelled has left the loading screen up
-        return Task.WhenAll(_views.DestroyViewAsync(EViewKey.CardInspector, token: token), _views.HideViewAsync(EViewKey.InGameLoading, token: token));
+        return Task.WhenAll(
+            _views.DestroyViewAsync(EViewKey.CardInspector, token: token), _views.DestroyViewAsync(EViewKey.LeagueRewards, token: token),
+            _views.HideViewAsync(EViewKey.InGameLoading, token: token));
     }
 
     /// <summary>Home may be fetching already. Ends with the data, or when a try of its own has failed.</summary>

@@ -32,7 +32,7 @@ public partial class TierCeremony : UserControl
         if (!this.IsAlive()) return;
         _animator ??= new(this, _frames);
         Ground.Club = stadium;
-        Title.SetTerm("Leagues/Popup/TierUnlocked_Title", ("PARAM_VALUE", tierNumber));
+        Title.SetTerm("Leagues/Tiers/Climbed", ("PARAM_VALUE", tierNumber));
         await Task.WhenAll(Left.InitAsync(tierNumber - 1, countryCode), Reached.InitAsync(tierNumber, countryCode));
         IsVisible = true;
         UpdateLayout();
