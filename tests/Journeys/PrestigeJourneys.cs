@@ -35,7 +35,9 @@ public class PrestigeJourneys
 
         await player.Keys(Key.Tab);
         await player.PressByKeys("Claim");
-        await player.TakePack();
+        await player.OpenPack();
+        await player.Pass(2);
+        await player.Keys(Key.Escape);
         await player.Until(() => told.Count == 2, "get the pack");
         await player.Pass(1);
         player.Picture("claimed");
