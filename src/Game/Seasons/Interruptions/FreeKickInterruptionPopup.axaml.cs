@@ -194,7 +194,6 @@ public partial class FreeKickInterruptionPopup : VelmoraBaseView
             Detached.Run(() => _player.RefreshPlayerWallet(currencyType: DataUtil.CurrencyFilterToCurrencyType(prize.Kind), includeTokens: true));
             return;
         }
-        Detached.Run(_player.RefreshPlayerReserve);
         if (await _views.ShowViewAsync<RewardsPopupView>(EViewKey.RewardsView) is not { } popup) return;
         await popup.ShowReward(RewardUtils.GetRewardData(_granted, null, fromLeagueFreeKick: true), isShopReward: true, packKey);
         await _views.HideViewAsync(popup);
