@@ -16,7 +16,8 @@ static class StartBench
         {
             using var game = Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Velmora.dll"), "--data", data]) { RedirectStandardOutput = true })!;
             var line = await game.StandardOutput.ReadLineAsync().WaitAsync(TimeSpan.FromMinutes(1));
-            await Task.Delay(Rest);
+            // home's cards turn one round first
+            await Task.Delay(2 * Rest);
             game.Refresh();
             var (memory, before) = (game.WorkingSet64, game.TotalProcessorTime);
             await Task.Delay(Rest);

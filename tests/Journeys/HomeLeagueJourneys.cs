@@ -118,7 +118,10 @@ public class HomeLeagueJourneys
         await player.SignIn();
         await player.Until(() => player.CanPress("PlayLeague"), "be able to play");
         await player.Keys(Key.Enter);
-        await player.Until(() => player.Seen<OnBoardingView>().Any() || player.Seen<QuickMatchView>().Any(), "come to the story or the season");
+        await player.See("Winnie Ashdown");
+        for (var page = 0; page < 6; page++) await player.Press("Next");
+        await player.Until(() => player.CanPress("Training") || player.Seen<QuickMatchView>().Any(), "come to the season");
+        Assert.False(player.CanPress("Training"));
         Assert.Equal((EGameState.QuickMatch, England), (player.State, player.Leagues.SelectedLeagueId));
     }
 
@@ -246,6 +249,30 @@ public class HomeLeagueJourneys
     }
 
     [AvaloniaFact]
+    public async Task A_match_outside_the_leagues_tires_the_leagues_squad_as_well()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.SeeHome();
+        await player.StartMatch();
+        await player.FinishMatch();
+        await player.Press("Home");
+        await player.SeeHome(home => home.Squad!.TeamStamina < 100);
+    }
+
+    [AvaloniaFact]
+    public async Task A_server_without_leagues_leaves_the_clubs_eleven_to_play_with()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        player.Get<PlayerManager>().Experiments["leaguesExperiment"]["leaguesEnabled"] = "false";
+        await ComeHomeAnew(player);
+        Assert.False(player.Sees("England"));
+        await player.Press("PlayLeague");
+        await player.Reach(EGameState.Squad);
+    }
+
+    [AvaloniaFact]
     public async Task The_next_player_finds_nothing_of_the_others_leagues()
     {
         await using var player = Journey.Start();
@@ -314,6 +341,8 @@ public class HomeLeagueJourneys
 
     static async Task ComeHomeAnew(Journey player)
     {
+        // what points have won would be handed over at the door
+        await player.Change(club => club.Bundles.Clear());
         await player.While(player.Go(EGameState.Settings));
         await player.While(player.Go(EGameState.MainMenu));
         await player.SeeHome();

@@ -131,7 +131,7 @@ public class StaminaJourneys
         foreach (var stamina in new[] { 80, 55, 30, 10 })
         {
             await player.Change(stored => stored.Cards.ForEach(card => card.Stamina = stamina));
-            await player.While(player.Get<PlayerManager>().RefreshPlayerSquad(refreshFootballers: true));
+            await player.While(player.Get<PlayerManager>().RefreshPlayerSquad((await player.SeeHome()).Squad!.Id, refreshFootballers: true));
             await player.See($"{stamina}%");
             var ofTeam = ColourOf("Slider");
             await player.While(player.Get<IViewService>().ShowViewAsync(EViewKey.CardInspector, new CardInspectorViewInfo(Keeper(player))));

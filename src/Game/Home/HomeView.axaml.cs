@@ -1,5 +1,6 @@
 using Avalonia.Controls;
 using Avalonia.Input;
+using R3;
 using Velmora.Game.App;
 using Velmora.Game.Framework;
 using Velmora.Game.PlayerStore;
@@ -18,6 +19,7 @@ public partial class HomeView : VelmoraBaseView
 
     [Inject] readonly PlayerManager _player = null!;
     [Inject] readonly ISceneObjectInstantiator _instantiator = null!;
+    [Inject] readonly IGameStateService _states = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
     [Inject] readonly Frames _frames = null!;
     [Inject] readonly Bus _bus = null!;
@@ -48,6 +50,8 @@ public partial class HomeView : VelmoraBaseView
     protected override async Task OnOpenAsync(CancellationToken token)
     {
         ReadyToPlay = false;
+        // home can still be seen on the way into a season, and under the league's story
+        _states.CurrentStateRp.Skip(1).Subscribe(state => Whole.IsHitTestVisible = state == EGameState.MainMenu).AddTo(_subscriptions);
         _sounds.LoadBank(AudrelAudioExtensions.BANKS.SB_HOMESCREEN);
         InitTiles();
         Detached.Run(() => LeaguePanel.Init(this));
@@ -71,7 +75,7 @@ public partial class HomeView : VelmoraBaseView
     protected override void OnKeyDown(KeyEventArgs e)
     {
         base.OnKeyDown(e);
-        if (e.Handled || e.Key is not (Keys.Left or Keys.Right) || !ReadyToPlay || Covering.Child != null) return;
+        if (e.Handled || e.Key is not (Keys.Left or Keys.Right) || !ReadyToPlay || !Whole.IsHitTestVisible || Covering.Child != null) return;
         LeaguePanel.Selector.Turn(e.Key == Keys.Left ? -1 : 1);
         e.Handled = true;
     }

@@ -92,6 +92,10 @@ public sealed partial class QuickMatchGameState : VelmoraGameState
         _sounds.UnloadSoundBank(AudrelAudioExtensions.BANKS.SB_QUICKMATCH, delaySeconds: 5);
         _haptics.UnLoadHapticBank(AudrelHapticExtentions.HAPTICBANKS.HB_QUICKMATCH);
         UnloadSquadSounds();
+        // the cards that have played stand in other squads too
+        _player.FlagAllPlayerSquadsToRefresh();
+        // whoever asks until the next state has come finds the game's services
+        Container = Parent!.Container;
         _scope?.Dispose();
         _scope = null;
         // a load that was cancelled has left the loading screen up
