@@ -292,6 +292,59 @@ public class AlbumJourneys
         await AssertAgreement(player);
     }
 
+    [AvaloniaFact]
+    public async Task A_set_is_as_its_last_tile_and_its_last_country_say_and_only_open_sets_count_on_a_badge()
+    {
+        await using var player = Journey.Start();
+        object[] tiles = [Tile(1, "COMING_SOON"), Tile(1, "AVAILABLE"), Tile(2, "AVAILABLE"), Tile(2, "COMING_SOON"), Tile(4, "AVAILABLE"), Tile(5, "AVAILABLE")];
+        object[] conditions = [new { countryName = "Italy", countryCode = "IT" }, new { countryName = "Spain", countryCode = "ES" }, new { countryName = "", countryCode = "FR" }];
+        var sets = Enumerable.Range(1, 5).Select(id => new { id, conditions });
+        var progress = Enumerable.Range(1, 4).Select(id => new { id, completedCards = id == 4 ? 3 : 0, requiredCards = 3 });
+        player.Line.Answer(Layout, new { data = new { init = new { collections = new { maps = new[] { new { tiles } }, sets } } } });
+        player.Line.Answer(Progress, new { data = new { cards = new { collectionSets = new { sets = progress } } } });
+        await player.SignIn();
+        var album = player.Get<CollectionService>();
+        await player.While(album.Fetch());
+
+        // 2 is still to come, 3 on no tile, 4 full, 5 not discovered
+        var card = new CardData { ApplicableCollectionSetIds = [1, 2, 3, 4, 5] };
+        Assert.Equal([1], album.GetOpenSetIds(card));
+        Assert.Equal(1, CollectionCountIcon.For(card, album, onCard: true)?.Count);
+        Assert.True(album.TryGetSetFromSetId(1, out var set) && set.CountryCode == "ES");
+        card.CollectionSetId = 4;
+        Assert.Null(CollectionCountIcon.For(card, album, onCard: true));
+
+        static object Tile(int setId, string status) => new { setId, status, tileType = "SET" };
+    }
+
+    [AvaloniaFact]
+    public async Task The_album_explains_itself_lets_a_card_go_again_and_shows_the_way_to_more()
+    {
+        await using var player = Journey.Start();
+        await Begin(player);
+        Assert.Equal(World.Album.Types, player.Get<CollectionService>().Config.CollectionSetData.ToDictionary(type => type.Key, type => type.Value.SpecificPackForGetMoreCards.ToArray()));
+        await player.Press("Collection");
+        await OnBoard(player);
+        await player.Press("Info");
+        await player.See("Place your cards in sets");
+        for (var page = 0; page < 3; page++)
+        {
+            await player.Pass(3);
+            await player.Press("Next");
+        }
+        await player.Press("CardsToPlace");
+        await player.PressInList("striker");
+        await player.Press("ToSet");
+        await player.Press("StopScrolling");
+        await OnBoard(player);
+        Assert.True(player.CanPress("Home") && player.CanPress("CardsToPlace"));
+        Assert.Null(player.Get<CollectionBoardService>().SpecificFootballerToPlace);
+
+        await OpenSet(player, Keepers);
+        await player.Press("GetCards");
+        await player.Reach(EGameState.Shop);
+    }
+
     static async Task Begin(Journey player, Action<StoredPlayer>? prepare = null)
     {
         await player.SignInWithKnownEleven(stored =>

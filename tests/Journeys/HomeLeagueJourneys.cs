@@ -310,7 +310,7 @@ public class HomeLeagueJourneys
         await player.SignIn();
         await player.Own(200);
         await Open(player, France, Youth);
-        await player.While(player.Go(EGameState.Collection));
+        await player.While(player.Go(EGameState.SquadCollection));
         await player.Press("Filter");
         Assert.DoesNotContain(Leagues(), league => league.Text is "England" or "Spain" or "Zambia");
         var list = await player.Find<CollectionUI>();

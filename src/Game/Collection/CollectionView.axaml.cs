@@ -187,7 +187,7 @@ public partial class CollectionView : VelmoraBaseView<CollectionViewInfo>
             OnCloseCallback: () => _boards.SetCovered(false),
             OnPlayLeagueCallback: () => Detached.Run(() => _states.SetStateAsync(EGameState.MainMenu)),
             OnOfferPreviewOpenCallback: () => _boards.SetCovered(true),
-            OnPurchaseSuccessCallback: () => Detached.Run(() => _shop.GetLatest(forceUpdate: true)))));
+            OnPurchaseSuccessCallback: () => Detached.Run(() => Task.WhenAll(_shop.GetLatest(forceUpdate: true), _collection.FetchCollectionUserProgression())))));
 
         List<CardPackShop> FindPacks(IEnumerable<string> ids) => [.. ids.Select(id => _shop.TryGetPackById(id, out var pack) ? pack : null).OfType<CardPackShop>()];
     }
