@@ -94,6 +94,7 @@ public static class GameViews
         new(EViewKey.BoosterCapReached, EViewLayer.Popup, Template.Of<BoosterCapReachedPopup>()),
         new(EViewKey.NotEnoughBooster, EViewLayer.Popup, Template.Of<NotEnoughBoosterPopup>()),
         new(EViewKey.SquadBuildingDailyDealPopup, EViewLayer.Popup, Template.Of<SquadBuildingDailyDealPopup>()),
+        new(EViewKey.PickOneBundle, EViewLayer.PickOneBundle, Template.Of<PickOneBundleView>()),
 
         // after a match
         new(EViewKey.PostMatchResult, EViewLayer.Background, Template.Of<PostMatchView>()),

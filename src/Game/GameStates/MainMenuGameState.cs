@@ -35,6 +35,8 @@ public sealed class MainMenuGameState : VelmoraGameState
     [Inject] readonly ScreenUtility _screen = null!;
     [Inject] readonly AnnouncementService _announcements = null!;
     [Inject] readonly ShopService _shop = null!;
+    [Inject] readonly PickOneBundleConfig _teams = null!;
+    [Inject] readonly PreferenceStore _preferences = null!;
     [Inject] readonly RewardsService _rewards = null!;
     [Inject] readonly Frames _frames = null!;
     [Inject] readonly LeagueService _leagues = null!;
@@ -159,6 +161,7 @@ public sealed class MainMenuGameState : VelmoraGameState
                 await _states.SetStateAsync(EGameState.VersusEvent, token);
                 return;
             }
+            if (_player.ShouldGoToDueloAfterFtue()) await ShowTwoTeamOffer(token);
         }
         await ClaimWhatWaits(token);
         if (token.IsCancellationRequested) return;
@@ -166,6 +169,16 @@ public sealed class MainMenuGameState : VelmoraGameState
         if (_player.Experiments.FriendsReferralEnabled) await _friends.CheckForNewFriendsAndRewards();
         if (!_tutorial.IsActive && _player.CanShowInAppMessaging()) await _announcements.ShowPopupIfNeeded("Home", maintenanceOnly: false);
         if (!_tutorial.IsActive && !token.IsCancellationRequested) TellOfStageEnd(token);
+    }
+
+    /// <summary>Ends when the player has closed it.</summary>
+    async Task ShowTwoTeamOffer(CancellationToken token)
+    {
+        if (!PickOneBundleView.IsDue(_shop.LatestPickOneBundleResponse?.Event, _teams, _preferences, _time.GetServerTime())) return;
+        if (await _views.ShowViewAsync(EViewKey.PickOneBundle, token) is not { } view) return;
+        var gone = new TaskCompletionSource();
+        view.LifetimeToken().Register(gone.SetResult);
+        await gone.Task.WaitAsync(token);
     }
 
     void TellOfStageEnd(CancellationToken token)

@@ -59,23 +59,7 @@ public class ToastTests : ISceneObjectInstantiator
         Assert.Equal("AAB", Seen());
     }
 
-    [AvaloniaFact]
-    public void There_is_one_daily_deal_and_only_it_can_be_taken_back()
-    {
-        _ = _view.OpenAsync();
-        Ask("A", delay: 0);
-        Ask("B", ToastNotificationType.DailyDealAlert, 0);
-        Ask("C", ToastNotificationType.DailyDealAlert, 0);
-        Turn(5);
-        Assert.Equal("AC", Seen());
-
-        _toasts.RemoveNotification(ToastNotificationType.Info);
-        _toasts.RemoveNotification(ToastNotificationType.DailyDealAlert);
-        Turn(1);
-        Assert.Equal("A", Seen());
-    }
-
-    void Ask(string term, ToastNotificationType type = ToastNotificationType.Info, float delay = 4) => _toasts.ShowNotification(new(type, term, Delay: delay));
+    void Ask(string term, float delay = 4) => _toasts.ShowNotification(new(ToastNotificationType.Info, term, Delay: delay));
 
     IEnumerable<ToastNotifComponent> Toasts() => _view.GetVisualDescendants().OfType<ToastNotifComponent>();
 

@@ -1,4 +1,3 @@
-using Avalonia;
 using Avalonia.Controls;
 using R3;
 using Velmora.Game.App;
@@ -30,9 +29,9 @@ public static class Paying
     }
 
     /// <summary>The price leaves the wallet, and what it has bought flies there from its picture.</summary>
-    public static async Task CollectCurrencyPack(this PlayerManager player, CurrencyPackShop pack, Control picture, Control stage)
+    public static async Task CollectCurrencyPack(this PlayerManager player, CurrencyPackShop pack, Control picture)
     {
-        var start = picture.TranslatePoint(new Rect(picture.Bounds.Size).Center, stage);
+        var start = picture.MiddleOnStage();
         await player.RefreshPlayerWallet(currencyType: DataUtil.CurrencyFilterToCurrencyType(pack.Currency));
         await player.RefreshPlayerWallet(start, currencyType: pack.CurrencyType);
     }

@@ -1,4 +1,5 @@
 using Velmora.Game.Framework;
+using Velmora.Game.Shop;
 
 namespace Velmora.Game.UI;
 
@@ -8,7 +9,7 @@ public partial class ToastNotificationView : VelmoraBaseView
     [Inject] readonly ToastNotificationService _service = null!;
     [Inject] readonly ISceneObjectInstantiator _instantiator = null!;
 
-    ToastNotifComponent? _dailyDeal;
+    DailyDealToastNotifComponent? _dailyDeal;
 
     public ToastNotificationView() => InitializeComponent();
 
@@ -16,14 +17,18 @@ public partial class ToastNotificationView : VelmoraBaseView
     public Task ShowToast(ToastNotificationData notification)
     {
         RemoveToast(notification.Type);
-        var toast = _instantiator.Instantiate<ToastNotifComponent>();
-        if (notification.Type == ToastNotificationType.DailyDealAlert) _dailyDeal = toast;
         var place = notification.ContentType switch
         {
             ToastContentType.DailyDeal => Bottom,
             ToastContentType.Disclaimer => Disclaimer,
             _ => Main,
         };
+        if (notification.Type == ToastNotificationType.DailyDealAlert)
+        {
+            place.Children.Add(_dailyDeal = _instantiator.Instantiate<DailyDealToastNotifComponent>());
+            return _dailyDeal.Play();
+        }
+        var toast = _instantiator.Instantiate<ToastNotifComponent>();
         place.Children.Add(toast);
         return toast.Play(notification);
     }

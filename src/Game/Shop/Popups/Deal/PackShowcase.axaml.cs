@@ -13,11 +13,9 @@ public partial class PackShowcase : UserControl
     {
         Pack.Source = RewardUtils.PacksEditionConfig.TryGetPackTexture(packKey, out var texture) ? texture.Image : null;
         Sticker.Source = RewardUtils.GetRewardCardPackStickerSprite(packKey);
-        //carousel
+        Carousel.IsVisible = samples.Count >= 3;
+        if (Carousel.IsVisible) Carousel.Init(samples);
     }
 
-    public void Clear()
-    {
-        //dispose
-    }
+    public void Clear() => Carousel.Dispose();
 }

@@ -49,7 +49,7 @@ public partial class PurchaseCoinsPopup : ShopBasePopup
             return;
         }
         if (!await Run(() => _shop.StartPurchaseCoinsPack(_pack.Id))) return;
-        Detached.Run(() => _player.CollectCurrencyPack(_pack, Pile, this));
+        Detached.Run(() => _player.CollectCurrencyPack(_pack, Pile));
         _sounds.SetState(AudioIds.SWITCHES.AUDIOSWITCH_CURRENCYTYPE, _pack.CurrencyType == CurrencyType.GEMS ? "GEMS" : "COINS");
         await PlayPurchase("AUE_UI_SHOP_GETCURRENCY");
     }

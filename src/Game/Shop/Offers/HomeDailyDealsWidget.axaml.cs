@@ -1,0 +1,37 @@
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Home;
+using Velmora.Game.Rewards;
+
+namespace Velmora.Game.Shop;
+
+/// <summary>Home's tile for one special offer.</summary>
+public partial class HomeDailyDealsWidget : HomeWidget
+{
+    [Inject] readonly SpecialOfferConfig _config = null!;
+    [Inject] readonly Bus _bus = null!;
+
+    SpecialOffer _offer = null!;
+
+    public HomeDailyDealsWidget()
+    {
+        InitializeComponent();
+        DailyDeal.Click += (_, _) =>
+        {
+            DailyDeal.MarkSeen(_offer.ID, _offer.EndTime);
+            _bus.Publish(new ShopOpenSpecialOfferPopupEvent(_offer, OnSuccessCallback: () => OnPurchaseSuccessEvent?.Invoke()));
+        };
+    }
+
+    public event Action? OnPurchaseSuccessEvent;
+
+    public void Init(SpecialOffer offer)
+    {
+        Init();
+        _offer = offer;
+        DailyDeal.Title.SetTerm("HomeMenu/Offer");
+        DailyDeal.Timer.Init(offer.EndTime);
+        DailyDeal.ShowNews(offer.ID);
+        Icon.Source = (_config.LocalizationData.GetValueOrDefault(offer.NameID)?.HomeIcon ?? RewardUtils.RewardConfig.DefaultSprite).Image;
+    }
+}
