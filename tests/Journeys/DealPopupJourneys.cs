@@ -1,0 +1,214 @@
+using Avalonia.Headless.XUnit;
+using Avalonia.Input;
+
+namespace Velmora.Tests;
+
+public class DealPopupJourneys
+{
+    const EViewKey Deal = EViewKey.SquadBuildingDailyDealPopup;
+
+    int _closed, _succeeded;
+
+    [AvaloniaTheory]
+    [InlineData("en")]
+    [InlineData("de")]
+    public async Task A_pack_shows_its_odds_is_bought_by_one_key_and_opens(string language)
+    {
+        await using var player = Journey.Start(name: "Deal pack " + language, language: language);
+        var shop = await player.SignInToBuy(coins: 3000, gems: 0);
+        var cards = player.Stored.Cards.Count;
+        await Open(player, SquadBuildingDailyDealPopupInfo.For(Pack(shop, "silver_five")) with { ShowCardPreview = true });
+        await player.See("85-94");
+        await player.Pass(0.5);
+        player.Picture(large: true);
+        player.Wheel(-30);
+        await player.Pass(0.5);
+        player.Picture("end");
+
+        player.Key(Key.Enter);
+        player.Key(Key.Enter);
+        await player.TakePack();
+
+        await player.Until(() => _closed > 0, "have the popup closed");
+        Assert.Equal((200, cards + 5, 1, 1), (player.Money.Coins, player.Stored.Cards.Count, _succeeded, _closed));
+        Assert.Equal((BarsState.Home, true), (player.Get<BarsService>().TopBarState.Value, player.CanPress("More")));
+    }
+
+    [AvaloniaFact]
+    public async Task A_paid_pack_that_does_not_open_is_opened_by_the_next_press_though_the_coins_are_gone()
+    {
+        await using var player = Journey.Start();
+        var shop = await player.SignInToBuy(coins: 900, gems: 0);
+        var cards = player.Stored.Cards.Count;
+        await Open(player, SquadBuildingDailyDealPopupInfo.For(Pack(shop, "bronze_five")));
+        player.ExpectError("Redeem pack");
+        using (player.Line.Cut("redeemPack"))
+        {
+            await player.Press("Buy");
+            await player.See("That didn't work");
+        }
+
+        await player.Press("Buy");
+        await player.TakePack();
+
+        Assert.Equal((100, cards + 5, 1), (player.Money.Coins, player.Stored.Cards.Count, _succeeded));
+    }
+
+    [AvaloniaFact]
+    public async Task A_pack_without_its_preview_stays_that_pack_and_tells_what_is_missing()
+    {
+        await using var player = Journey.Start();
+        var shop = await player.SignInToBuy(coins: 320, gems: 0);
+        await Open(player, SquadBuildingDailyDealPopupInfo.For(Pack(shop, "bronze_five")) with { Pack = null });
+        await player.See("Bronze five");
+        player.Picture();
+
+        await player.Press("Buy");
+
+        await player.See("Still missing: 480");
+        Assert.Equal((1, 0, 0), (_closed, _succeeded, player.Line.Count("prepareOrder")));
+    }
+
+    [AvaloniaFact]
+    public async Task The_second_special_offer_is_the_one_that_is_sold()
+    {
+        await using var player = Journey.Start();
+        var shop = await player.SignInToBuy(coins: 0, gems: 1000);
+        var offer = shop.SpecialOffers[1];
+        await Open(player, new() { SpecialOffer = offer });
+        await player.Pass(0.5);
+        player.Picture(large: true);
+
+        await player.Press("Buy");
+        await player.TakePack();
+
+        await player.While(shop.GetLatest(forceUpdate: true));
+        Assert.Equal((offer.PackContent.Single(content => content.Currency == "COINS").Amount, 1000 - offer.Price), player.Money);
+        Assert.DoesNotContain(shop.SpecialOffers, open => open.ID == offer.ID && !open.Purchased);
+    }
+
+    [AvaloniaFact]
+    public async Task A_deal_that_ends_closes_its_popup_and_an_offer_outlasts_the_cards_of_the_day()
+    {
+        await using var player = Journey.Start();
+        var shop = await player.SignInToBuy(coins: 0, gems: 0);
+        var offer = shop.SpecialOffers.MaxBy(one => one.EndTime)!;
+        var dealsEnd = shop.GetDailyDealsEndingTime()!.Value;
+        await Open(player, SquadBuildingDailyDealPopupInfo.For(shop.LeaguePackOffers!.PacksList[0].Pack));
+        await player.Pass(0.5);
+        player.Picture();
+
+        await PassTo(player, dealsEnd);
+        Assert.Equal(1, _closed);
+
+        await Open(player, new() { SpecialOffer = offer });
+        await player.Rest(61);
+        Assert.Equal(1, _closed);
+        await PassTo(player, offer.EndTime!.Value);
+        Assert.Equal((2, true), (_closed, player.CanPress("More")));
+
+        // none is left to look up
+        await Open(player, new());
+        await player.Pass(1);
+        Assert.Equal(3, _closed);
+        Assert.Empty(player.Seen<SquadBuildingDailyDealPopup>());
+    }
+
+    [AvaloniaFact]
+    public async Task A_deal_that_ends_while_it_is_being_bought_is_still_opened()
+    {
+        await using var player = Journey.Start();
+        var shop = await player.SignInToBuy(coins: 9000, gems: 900);
+        var cards = player.Stored.Cards.Count;
+        var end = shop.GetDailyDealsEndingTime()!.Value;
+        await player.Skip(end - player.Now.UtcDateTime - TimeSpan.FromSeconds(4));
+        await Open(player, SquadBuildingDailyDealPopupInfo.For(shop.LeaguePackOffers!.PacksList[0].Pack));
+
+        using (player.Line.Hold("purchaseLeaguePack"))
+        {
+            await player.Press("Buy");
+            await player.Pass(6);
+            await player.Keys(Key.Escape);
+            Assert.Equal(0, _closed);
+        }
+        await player.TakePack();
+
+        Assert.True(player.Stored.Cards.Count > cards);
+        Assert.Equal(1, _succeeded);
+    }
+
+    [AvaloniaFact]
+    public async Task A_reward_pack_is_shown_without_price_and_time_and_an_unknown_one_not_at_all()
+    {
+        await using var player = Journey.Start();
+        await player.SignInToBuy(coins: 0, gems: 0);
+        var rewards = player.Get<RewardsService>();
+        player.ExpectError("failed to get pack from name nothing");
+        await player.While(rewards.OpenCardPackPreview("nothing", null));
+        Assert.Empty(player.Seen<SquadBuildingDailyDealPopup>());
+
+        await player.While(rewards.OpenCardPackPreview("league_spain", () => _closed++, rewardPack: true));
+
+        await player.See("Only footballers from Spain");
+        Assert.Equal((false, false), (player.CanPress("Buy"), player.Seen<TimerPanel>().Any(timer => timer.Name == "Countdown")));
+        await player.Keys(Key.Escape);
+        Assert.Equal(1, _closed);
+    }
+
+    [AvaloniaFact]
+    public async Task A_pack_of_legends_shows_its_editions_and_no_samples()
+    {
+        await using var player = Journey.Start();
+        var shop = await player.SignInToBuy(coins: 0, gems: 0);
+        var preview = new GetPackPreview { Cards = Pack(shop, "gold_five").Preview!.Cards, TotalCards = 3, Editions = ["evergreen", "rising"] };
+
+        await Open(player, SquadBuildingDailyDealPopupInfo.For(Pack(shop, "gold_five")) with { MachineName = "gold_retro", Pack = preview });
+
+        await player.See("Legends in this pack");
+        player.Picture();
+        Assert.Equal((3, true, 0), (player.Seen<CardPreview>().Count(), player.Sees("x3"), player.Seen<SampleCards>().Sum(samples => samples.Children.Count)));
+    }
+
+    [AvaloniaFact]
+    public async Task The_toast_of_the_day_is_one_leads_to_the_shop_and_frees_its_place_when_the_deals_end()
+    {
+        await using var player = Journey.Start();
+        var shop = await player.SignInToBuy(coins: 0, gems: 0);
+        await player.KnowLeagues();
+        var toasts = player.Get<ToastNotificationService>();
+        await Ask(times: 2);
+        await player.Rest(30);
+        player.Picture();
+        toasts.RemoveNotification(ToastNotificationType.Info);
+        await player.Touch(player.Seen<DailyDealToastNotifComponent>().Single());
+        await player.Reach(EGameState.Shop);
+        Assert.Single(player.Seen<DailyDealToastNotifComponent>());
+        toasts.RemoveNotification(ToastNotificationType.DailyDealAlert);
+        await player.NoLongerSee("Today's pack");
+
+        await player.While(player.Go(EGameState.Settings));
+        await Ask(times: 1);
+        await PassTo(player, shop.GetDailyDealsEndingTime()!.Value);
+        await Ask(times: 3);
+        Assert.Empty(player.Seen<DailyDealToastNotifComponent>());
+        shop.ShowGenericErrorToastNotification();
+        await player.See("That didn't work");
+
+        Task Ask(int times)
+        {
+            for (var i = 0; i < times; i++) toasts.ShowNotification(new(ToastNotificationType.DailyDealAlert, "", ToastContentType.DailyDeal));
+            return player.Rest(2 * times);
+        }
+    }
+
+    static CardPackShop Pack(ShopService shop, string key) => shop.TryGetPackById(key, out var pack) ? pack : throw new KeyNotFoundException(key);
+
+    /// <summary>A countdown looks at the clock once a minute.</summary>
+    static async Task PassTo(Journey player, DateTime end)
+    {
+        await player.Skip(end - player.Now.UtcDateTime);
+        await player.Rest(61);
+    }
+
+    Task Open(Journey player, SquadBuildingDailyDealPopupInfo info) => player.Show(Deal, info with { OnCloseCallback = () => _closed++, OnSuccessCallback = () => _succeeded++ });
+}
