@@ -15,10 +15,7 @@ public partial class GetMoreResourceButton : RadioButton
     /// <param name="id">The name of the pack's picture.</param>
     public void Init(int count, string id, CurrencyType currency, int secondCount = 0, CurrencyType secondCurrency = CurrencyType.None)
     {
-        var pictures = RewardUtils.RewardConfig;
-        Picture.Source = pictures.TryGetCurrencyPackSprite(id, out var sprite) || pictures.TryGetCurrencyAmountTexture(currency, count, out sprite) ? sprite.Image
-            : count > 1 ? RewardUtils.GetCurrencyStackOfferSprite(currency)
-            : RewardUtils.GetCurrencySprite(currency);
+        Picture.Source = RewardUtils.RewardConfig.TryGetCurrencyPackSprite(id, out var sprite) ? sprite.Image : Paying.PileOf(currency, count);
         (Quantity.Icon, Quantity.Text) = (RewardUtils.GetCurrencySprite(currency), DataUtil.ToAmountText(count));
         SecondPicture.Source = RewardUtils.GetCurrencyStackOfferSprite(secondCurrency);
         (SecondQuantity.Icon, SecondQuantity.Text) = (RewardUtils.GetCurrencySprite(secondCurrency), DataUtil.ToAmountText(secondCount));

@@ -1,6 +1,5 @@
 using Velmora.Game.App;
 using Velmora.Game.Backend;
-using Velmora.Game.Rewards;
 
 namespace Velmora.Game.Shop;
 
@@ -22,8 +21,8 @@ public partial class PurchaseBoostersPopup : ShopBasePopup
         var kind = pack.BoosterType switch { BoosterPackShop.Stamina => "Stamina", BoosterPackShop.Injury => "Injury", _ => "Bundle" };
         Popup.Header = Terms.Get("Boosters/Titles/" + kind, ("PARAM_VALUE", pack.Count));
         Description.SetTerm("Boosters/Descriptions/" + kind, ("0", pack.StaminaCount), ("1", pack.InjuryCount));
-        Stamina.Source = pack.StaminaCount > 0 ? RewardUtils.GetCurrencyStackOfferSprite(CurrencyType.StaminaRefill) : null;
-        Injury.Source = pack.InjuryCount > 0 ? RewardUtils.GetCurrencyStackOfferSprite(CurrencyType.InjuryHeal) : null;
+        Stamina.Source = pack.StaminaCount > 0 ? Paying.PileOf(CurrencyType.StaminaRefill, pack.StaminaCount) : null;
+        Injury.Source = pack.InjuryCount > 0 ? Paying.PileOf(CurrencyType.InjuryHeal, pack.InjuryCount) : null;
         Buttons.Action.SetCost(pack.CurrencyType, pack.Price, hasEnoughCurrency);
         Show(Buttons, closeCallback);
     }

@@ -2,7 +2,6 @@ using Avalonia.Media;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.PlayerStore;
-using Velmora.Game.Rewards;
 
 namespace Velmora.Game.Shop;
 
@@ -33,9 +32,7 @@ public partial class PurchaseCoinsPopup : ShopBasePopup
         };
         var count = DataUtil.ToAmountText(pack.Count);
         Popup.Header = term == null ? count : Terms.Get(term, ("0", count));
-        Pile.Source = picture ?? (RewardUtils.RewardConfig.TryGetCurrencyAmountTexture(pack.CurrencyType, pack.Count, out var texture)
-            ? texture.Image
-            : RewardUtils.GetCurrencyStackOfferSprite(pack.CurrencyType));
+        Pile.Source = picture ?? Paying.PileOf(pack.CurrencyType, pack.Count);
         Buttons.Action.SetCost(CurrencyType.GEMS, pack.Price, !hasNotEnoughGems);
         Show(Buttons, closeCallback);
     }
