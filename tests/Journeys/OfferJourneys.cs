@@ -1,5 +1,7 @@
+using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
+using Avalonia.VisualTree;
 
 namespace Velmora.Tests;
 
@@ -74,7 +76,7 @@ public class OfferJourneys
         await player.Pass(1);
         Assert.Equal((1000 - first.Price - second.Price, false, true), (player.Money.Gems, player.CanPress("DailyDeal"), player.CanPress("More")));
 
-        int Dots() => player.Seen<OfferTile>().Count(tile => tile.News.IsVisible);
+        int Dots() => player.Seen<Border>().Count(dot => dot.Name == "News" && dot.FindAncestorOfType<OfferTile>() != null);
     }
 
     static async Task ComeHome(Journey player)
