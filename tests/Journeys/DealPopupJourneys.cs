@@ -42,7 +42,7 @@ public class DealPopupJourneys
         var cards = player.Stored.Cards.Count;
         await Open(player, SquadBuildingDailyDealPopupInfo.For(Pack(shop, "bronze_five")));
         player.ExpectError("Redeem pack");
-        using (player.Line.Cut("redeemPack"))
+        using (player.Line.Refuse("redeemPack"))
         {
             await player.Press("Buy");
             await player.See("That didn't work");
@@ -167,6 +167,38 @@ public class DealPopupJourneys
         await player.See("Legends in this pack");
         player.Picture();
         Assert.Equal((3, true, 0), (player.Seen<CardPreview>().Count(), player.Sees("x3"), player.Seen<SampleCards>().Sum(samples => samples.Children.Count)));
+    }
+
+    [AvaloniaFact]
+    public async Task A_set_of_a_country_is_offered_its_packs_of_the_day_first_and_the_way_to_its_league()
+    {
+        await using var player = Journey.Start();
+        var shop = await player.SignInToBuy(coins: 9000, gems: 0);
+        await player.KnowLeagues();
+        var league = player.Leagues.Config.FindLeagueConfig(shop.GetCurrentDailyDealsLeagueId())!;
+        await player.OpenLeague(league.Id);
+        await player.While(player.Leagues.FetchUnlockedLeagues());
+        var today = shop.LeaguePackOffers!.PacksList.ConvertAll(offer => PackTexts.Title(offer.Pack.PackContent.MachineName));
+        List<string> heard = [];
+        var info = new GetCardsPopup.GetCardsPopupInfo(
+            [Pack(shop, "gold_five")], null, () => heard.Add("close"), () => heard.Add($"play {player.Leagues.CurrentLeague?.Id}"), () => heard.Add("deal"), () => heard.Add("bought"));
+
+        await player.Show(EViewKey.CollectionGetCards, info);
+        await player.See("Gold five");
+        Assert.Equal((1, false), (player.Seen<CardPackButton>().Count(), player.CanPress("League")));
+        await player.Keys(Key.Escape);
+        await player.Show(EViewKey.CollectionGetCards, info with { CountryCode = league.CountryCode });
+        await player.Pass(1);
+        player.Picture();
+        string[] titles = [today[1], today[0], "Gold five"];
+        Assert.Equal(titles, player.Seen<CardPackButton>().SelectMany(Journey.TextsIn).Where(titles.Contains));
+        await player.Press(today[0]);
+        await player.Press("Buy");
+        await player.TakePack();
+        await player.Press("To the league");
+
+        await player.NoLongerSee("Cards for this set");
+        Assert.Equal(["close", "deal", "bought", "close", $"play {league.Id}"], heard);
     }
 
     [AvaloniaFact]

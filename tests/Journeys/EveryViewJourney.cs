@@ -35,6 +35,7 @@ public class EveryViewJourney
             LevelUpUIData.MockValue,
             new DivisionsSceneView.Info(new() { DivisionDatas = [new() { DivisionName = "Gold", TiersData = [new(services.Resolve<PlayerManager>().Tiers[7], 0, new(), Nothing)] }] }, 20),
             new GetMoreResourcePopupInfo(CurrencyType.COINS, 150),
+            new GetCardsPopup.GetCardsPopupInfo([]),
             new GetMoreCoinsPopupInfo(CurrencyType.GEMS, _ => { }, () => { }),
             new BoosterCapReachedInfo(CurrencyType.InjuryHeal, 20, 20),
             new NotEnoughBoosterInfo(CurrencyType.StaminaRefill, 1, 3, CurrencyType.GEMS, 40, 8),

@@ -22,7 +22,7 @@ public class OfferJourneys
         player.Picture("running", large: true);
         await player.Keys(Key.Escape);
         await ComeHome(player);
-        await player.Find<HomeView>(home => home.ReadyToPlay);
+        await player.SeeHome();
         await player.Pass(1);
         player.Picture("home");
         Assert.False(player.CanPress("DailyDeal"));
@@ -48,7 +48,7 @@ public class OfferJourneys
         player.Picture("ended");
         await player.Press("Close");
         await ComeHome(player);
-        await player.Find<HomeView>(home => home.ReadyToPlay);
+        await player.SeeHome();
         Assert.Empty(player.Seen<PickOneBundleView>());
     }
 

@@ -94,6 +94,7 @@ public static class GameViews
         new(EViewKey.BoosterCapReached, EViewLayer.Popup, Template.Of<BoosterCapReachedPopup>()),
         new(EViewKey.NotEnoughBooster, EViewLayer.Popup, Template.Of<NotEnoughBoosterPopup>()),
         new(EViewKey.SquadBuildingDailyDealPopup, EViewLayer.Popup, Template.Of<SquadBuildingDailyDealPopup>()),
+        new(EViewKey.CollectionGetCards, EViewLayer.Overlay, Template.Of<GetCardsPopup>()),
         new(EViewKey.PickOneBundle, EViewLayer.PickOneBundle, Template.Of<PickOneBundleView>()),
 
         // after a match

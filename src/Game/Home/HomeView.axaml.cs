@@ -54,6 +54,7 @@ public partial class HomeView : VelmoraBaseView
         _states.CurrentStateRp.Skip(1).Subscribe(state => Whole.IsHitTestVisible = state == EGameState.MainMenu).AddTo(_subscriptions);
         _sounds.LoadBank(AudrelAudioExtensions.BANKS.SB_HOMESCREEN);
         InitTiles();
+        PurchasePanel.Init();
         Detached.Run(() => LeaguePanel.Init(this));
         await base.OnOpenAsync(token);
         if (!IsOpen) return;
@@ -67,6 +68,7 @@ public partial class HomeView : VelmoraBaseView
     protected override Task OnCloseAsync(bool isInstant, CancellationToken token)
     {
         _subscriptions.Dispose();
+        PurchasePanel.Dispose();
         _sounds.Post("AUE_ENV_HOMESCREEN_AMB_STOP");
         _sounds.UnloadSoundBank(AudrelAudioExtensions.BANKS.SB_HOMESCREEN, LastSounds);
         return base.OnCloseAsync(isInstant, token);

@@ -14,7 +14,7 @@ public sealed partial class Journey
     public async Task<ShopService> SignInToBuy(int coins, int gems)
     {
         await SignIn();
-        await Find<HomeView>(home => home.ReadyToPlay);
+        await SeeHome();
         await Have(coins, gems);
         return Get<ShopService>();
     }

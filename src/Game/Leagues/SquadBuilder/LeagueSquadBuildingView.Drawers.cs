@@ -34,7 +34,7 @@ public sealed partial class LeagueSquadBuildingView
         if (CurrentOpenedPanel == _ruleDrawer && _leagues.CurrentLeague is { } league && league.Id == _shop.GetCurrentDailyDealsLeagueId())
         {
             if (_ruleDrawer.IsExpanded) _toasts.RemoveNotification(ToastNotificationType.DailyDealAlert);
-            else _toasts.ShowNotification(new(ToastNotificationType.DailyDealAlert, "SquadsMenu/DailyDeal_Toast", ToastContentType.DailyDeal, Delay: 0, Terms.Get(league.FullNameLocalizationTerm)));
+            else _toasts.ShowNotification(new(ToastNotificationType.DailyDealAlert, "SquadsMenu/DailyDeal_Toast", ToastContentType.DailyDeal));
         }
         base.OnDrawerButtonClicked();
     }

@@ -18,7 +18,7 @@ public partial class CardPackProbabilityPopup : UserControl
     {
         var key = pack.PackContent.MachineName;
         Popup.Header = PackTexts.Title(key, pack.PackContent.Label);
-        Description.Text = PackTexts.Odds(key, "MarketMenu/CardPackProbabilitiesSubText");
+        Description.Text = PackTexts.Odds(key, PackTexts.OddsOfAnyPack);
         Pack.Source = RewardUtils.PacksEditionConfig.TryGetPackTexture(key, out var texture) ? texture.Image : null;
         Odds.Init(pack.OverallProbabilities);
         IsVisible = true;

@@ -149,7 +149,7 @@ public partial class GetMoreResourcePopup : VelmoraBaseView<GetMoreResourcePopup
     async Task<bool> BuyCurrencyPack(CurrencyPackShop pack, GetMoreResourceButton button)
     {
         if (!await _shop.StartPurchaseCoinsPack(pack.Id)) return false;
-        await _player.CollectCurrencyPack(pack, button);
+        await _player.RefreshPlayerWallet(button.MiddleOnStage(), currencyType: pack.CurrencyType);
         return true;
     }
 

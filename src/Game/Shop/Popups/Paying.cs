@@ -1,10 +1,8 @@
-using Avalonia.Controls;
 using Avalonia.Media;
 using R3;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
-using Velmora.Game.PlayerStore;
 using Velmora.Game.Rewards;
 using Velmora.Game.UI;
 
@@ -33,13 +31,5 @@ public static class Paying
             bars.TopBarState.Borrow(BarsState.ShopPurchasePopup),
             bars.TopBarInteractivity.Borrow(false),
             bars.TopBarCanvasSortingOrder.Borrow(ViewTable.GetLayerIndex(EViewLayer.Popup) + 1));
-    }
-
-    /// <summary>The price leaves the wallet, and what it has bought flies there from its picture.</summary>
-    public static async Task CollectCurrencyPack(this PlayerManager player, CurrencyPackShop pack, Control picture)
-    {
-        var start = picture.MiddleOnStage();
-        await player.RefreshPlayerWallet(currencyType: DataUtil.CurrencyFilterToCurrencyType(pack.Currency));
-        await player.RefreshPlayerWallet(start, currencyType: pack.CurrencyType);
     }
 }

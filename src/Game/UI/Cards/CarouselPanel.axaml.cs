@@ -34,6 +34,9 @@ public partial class CarouselPanel : UserControl, IDisposable
 
     public bool CanSwipe { get => Swipes.UseSwipeLeft; set => Swipes.UseSwipeLeft = value; }
 
+    /// <summary>Off for cards that nobody owns: they have no stamina.</summary>
+    public bool ShowsCondition { get; set; } = true;
+
     public Card3DComponent FrontCard => CardAt(0);
 
     /// <param name="onClick">Without it the cards can't be pressed.</param>
@@ -43,7 +46,7 @@ public partial class CarouselPanel : UserControl, IDisposable
         if (cards.Count is > 0 and < 3) TinyLog.Error("Carrousel needs 3 cards to work");
         if (cards.Count < 3) return;
         (_cards, _onClick, _steps) = (cards, onClick, 0);
-        for (var place = 0; place < Places.Length; place++) CardAt(place).SetData(cards[place], showCollectionIcon: true);
+        for (var place = 0; place < Places.Length; place++) Show(place, cards[place]);
         foreach (var slot in Slots.Children) (slot.IsHitTestVisible, ButtonOf(slot).Focusable) = (onClick != null || CanSwipe, onClick != null);
         _rotation = new();
         Detached.Run(() => Rotate(_rotation.Token));
@@ -67,6 +70,12 @@ public partial class CarouselPanel : UserControl, IDisposable
 
     Card3DComponent CardAt(int place) => (Card3DComponent)ButtonOf(SlotAt(place)).Content!;
 
+    void Show(int place, UserFootballer footballer)
+    {
+        CardAt(place).SetData(footballer, showCollectionIcon: true);
+        if (!ShowsCondition) CardAt(place).HideStaminaInjuryGauges();
+    }
+
     async Task Rotate(CancellationToken token)
     {
         // the slots must have been laid out, or they would jump to their places
@@ -85,7 +94,7 @@ public partial class CarouselPanel : UserControl, IDisposable
     void GoNextCard()
     {
         _steps++;
-        CardAt(1).SetData(_cards[(_steps + 1) % _cards.Count], showCollectionIcon: true);
+        Show(1, _cards[(_steps + 1) % _cards.Count]);
         Arrange();
     }
 

@@ -17,6 +17,7 @@ public partial class CardPreview : UserControl
         (Overall.IsVisible, Overall.Text) = (ovrMin != None, $"{ovrMin}-{ovrMax}");
         (Badge.IsVisible, Count.Text) = (count != None, $"x{count}");
         if (EditionLook.TryFindEdition(edition) is not { } look) return this;
+        Caption.IsVisible = true;
         Edition.SetTerm(look.NameTerm);
         Beam.Background = look.Beam;
         Back.BorderBrush = look.Stripe ?? Back.BorderBrush;

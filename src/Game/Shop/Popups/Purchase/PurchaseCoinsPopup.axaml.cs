@@ -2,6 +2,7 @@ using Avalonia.Media;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.PlayerStore;
+using Velmora.Game.UI;
 
 namespace Velmora.Game.Shop;
 
@@ -46,7 +47,7 @@ public partial class PurchaseCoinsPopup : ShopBasePopup
             return;
         }
         if (!await Run(() => _shop.StartPurchaseCoinsPack(_pack.Id))) return;
-        Detached.Run(() => _player.CollectCurrencyPack(_pack, Pile));
+        Detached.Run(() => _player.RefreshPlayerWallet(Pile.MiddleOnStage(), currencyType: _pack.CurrencyType));
         _sounds.SetState(AudioIds.SWITCHES.AUDIOSWITCH_CURRENCYTYPE, _pack.CurrencyType == CurrencyType.GEMS ? "GEMS" : "COINS");
         await PlayPurchase("AUE_UI_SHOP_GETCURRENCY");
     }

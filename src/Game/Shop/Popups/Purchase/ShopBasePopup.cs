@@ -12,6 +12,7 @@ namespace Velmora.Game.Shop;
 public abstract class ShopBasePopup : UserControl, IDisposable
 {
     [Inject] readonly BarsService _bars = null!;
+    [Inject] readonly ISceneObjectInstantiator _instantiator = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
     [Inject] readonly Frames _frames = null!;
     [Inject] readonly Bus _bus = null!;
@@ -103,7 +104,7 @@ public abstract class ShopBasePopup : UserControl, IDisposable
     void Sparkle()
     {
         if (this.GetVisualDescendants().OfType<Control>().FirstOrDefault(part => part.Classes.Contains("goods")) is not { Parent: Panel place } goods) return;
-        var particles = new ParticleLayer { IsHitTestVisible = false };
+        var particles = _instantiator.Instantiate<ParticleLayer>();
         place.Children.Add(particles);
         particles.Play(Bursts.Sparks, goods.Bounds.Center);
     }
