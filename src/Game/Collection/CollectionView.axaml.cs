@@ -21,7 +21,7 @@ public partial class CollectionView : VelmoraBaseView<CollectionViewInfo>
     [Inject] readonly PlayerManager _player = null!;
     [Inject] readonly BarsService _bars = null!;
     [Inject] readonly ShopService _shop = null!;
-    [Inject] readonly GetCardsPopup _getCards = null!;
+    [Inject] readonly IViewService _views = null!;
     [Inject] readonly SocialViews _social = null!;
     [Inject] readonly OnBoardingService _stories = null!;
     [Inject] readonly IGameStateService _states = null!;
@@ -182,7 +182,7 @@ public partial class CollectionView : VelmoraBaseView<CollectionViewInfo>
         var packs = FindPacks(SetPanel.SpecificPackId) is [_, ..] own ? own : FindPacks([PACK_ID]);
         if (packs.Count == 0) return;
         Board?.HideBoard();
-        Detached.Run(() => _getCards.Show(new(
+        Detached.Run(() => _views.ShowViewAsync(EViewKey.CollectionGetCards, new GetCardsPopup.GetCardsPopupInfo(
             packs, SetPanel.OpenedSet?.CountryCode,
             OnCloseCallback: () => _boards.SetCovered(false),
             OnPlayLeagueCallback: () => Detached.Run(() => _states.SetStateAsync(EGameState.MainMenu)),

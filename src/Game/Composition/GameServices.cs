@@ -66,7 +66,6 @@ public static class GameServices
         builder.Service<LocalNotificationsService>();
         builder.Service<LeaderboardService>();
         builder.Service<SocialViews>();
-        builder.Service<GetCardsPopup>();
         builder.Service<SupportSdkEventsListener>();
         builder.Service<ConsentService>();
         builder.Service<DailyRewardsService>();
