@@ -35,6 +35,24 @@ public class LeagueSelectionJourneys
     }
 
     [AvaloniaFact]
+    public async Task A_league_that_waits_for_another_names_it_and_one_that_is_open_for_a_time_has_no_panel()
+    {
+        await using var player = Journey.Start(motion: true);
+        await player.SignIn();
+        await player.KnowLeagues();
+        var france = player.Leagues.Config.FindLeagueConfig(France)!.InitialUnlockRequirement!;
+        (france.ObjectiveType, france.ObjectiveTarget, france.SourceLeagueLocalizationKey) = ("LeaguePoints", 40, "Leagues_England");
+        player.Leagues.Config.Regions[0].Leagues.Add(new() { Id = 12, Name = "League_Cup", LeagueEndTime = player.Now.UtcDateTime.AddDays(1) });
+        await player.While(player.Go(EGameState.QuickMatch));
+        await player.See("Club level ??");
+        await player.Film("opening", seconds: 0.6, pictures: 4);
+        Assert.DoesNotContain(player.Seen<LeaguePanel>(), panel => panel.League.Id == 12);
+        await Choose(player, France);
+        await player.Film("locked", seconds: 0.3, pictures: 3);
+        await player.See("First earn 40 points there: England");
+    }
+
+    [AvaloniaFact]
     public async Task A_league_of_another_region_is_entered_over_the_map_once_the_server_tells_its_progress()
     {
         await using var player = Journey.Start();

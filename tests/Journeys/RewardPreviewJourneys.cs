@@ -4,6 +4,7 @@ using Avalonia.Headless.XUnit;
 using Avalonia.Input;
 using Avalonia.Media;
 using static Velmora.Game.Rewards.ClubProgressionRewardUI;
+using Avalonia.VisualTree;
 
 namespace Velmora.Tests;
 
@@ -135,7 +136,7 @@ public class RewardPreviewJourneys
         async Task Read(string notice, bool countsDown)
         {
             await player.See(Terms.Get($"Popups/Stage{notice}_Title"));
-            Assert.Equal(countsDown, player.Seen<TimerPanel>().Any());
+            Assert.Equal(countsDown, player.Seen<TimerPanel>().Any(player.Seen<PopupWorldStageView>().Single().IsVisualAncestorOf));
             player.Picture(notice);
             await player.Press("Close");
             await player.Until(() => !player.Seen<PopupWorldStageView>().Any(), "close the notice");
