@@ -27,6 +27,8 @@ static class SeasonBench
         await using var player = Journey.Start(motion: true, seed: seed);
         await player.SignIn();
         player.Server!.Switches.Match.SparesCards = true;
+        // only the first free kick waits for the player without end
+        await player.While(player.Get<ClientGameStateService>().UpdateClientGameState(state => state.FreeKickPlayedAtLeastOnce = true));
         var start = player.Now;
         var screen = await player.PlaySeason();
         if (way == "at double speed") await player.Press("Speed");

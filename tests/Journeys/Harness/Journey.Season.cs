@@ -42,7 +42,7 @@ public sealed partial class Journey
         return await Find<QuickMatchView>(screen => screen.IsOpen);
     }
 
-    /// <summary>Presses through matches and packs. A free kick runs out; every other decision is left to the journey.</summary>
+    /// <summary>Presses through matches and packs. Decisions are left to the journey.</summary>
     public async Task HurrySeasonUntil(Func<bool> condition, string aim)
     {
         var frame = 0;

@@ -3,6 +3,7 @@ using Velmora.Game.Backend;
 using Velmora.Game.Framework;
 using Velmora.Game.Home;
 using Velmora.Game.Matches;
+using Velmora.Game.PlayerStore;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.Seasons;
@@ -11,7 +12,9 @@ namespace Velmora.Game.Seasons;
 public partial class QuickMatchView
 {
     const float WEB_SOCKET_TIMEOUT = 10, TOAST_ERROR_DURATION = 4;
-    const double DelayAfterPreMatch = 3;
+    const double DelayAfterPreMatch = 3, FadeLength = 0.12;
+
+    [Inject] readonly HeadshotLoader _headshots = null!;
 
     List<string> _seasonRewardIds = [];
     List<RewardEntry> _currentMatchRewards = [];
@@ -112,11 +115,14 @@ public partial class QuickMatchView
         if (_visit.OpponentId is { } opponentId) _season.SetMatchOpponentSquad(opponentId);
         var opponent = _season.OpponentSquad;
         var crest = _player.LoadClubCrestByURL(opponent?.SquadClubInfo?.CrestUrl ?? "");
+        Detached.Run(() => _headshots.RetrieveBytes(OpponentScorers()));
         await Task.WhenAll(ClaimRewards(), crest).WaitAsync(_token);
         PrepareTutorialMatch();
         _visit.Progression.PlayedMatches = ++_visit.PlayedMatches;
         ShowFreeKickTarget();
 
+        var shown = Scoreboard.Opacity;
+        await _reel.Play(FadeLength, time => Scoreboard.Opacity = shown * (1 - time / FadeLength)).WaitAsync(_token);
         var overall = TeamBoosts.Apply(_player.GetSquadTeamStats(), _seasonBoost, _playerTactic?.TeamStatModifier).TeamOvr;
         Scoreboard.Own.ShowClub(_player.GetUserClub()?.Name ?? _player.GetPlayerSquad()?.Name, overall, _player.ClubCrest, _playerTactic);
         Scoreboard.Opponent.ShowClub(opponent?.SquadClubInfo?.Name, opponent?.TeamOvr, await crest, _opponentTactic);
@@ -124,6 +130,13 @@ public partial class QuickMatchView
         if (_visit.IsLastMatch) CloseSeasonOnServer();
         AllowLeaving(true);
     }
+
+    List<UserFootballer> OpponentScorers() =>
+    [
+        .. from place in _season.OpponentSquad?.Roster ?? []
+           where _season.GetMatchEvents().Any(moment => moment.Footballer1Id == place.FootballerId)
+           select place.FootballerData!,
+    ];
 
     async Task PlayIntroduction()
     {
