@@ -41,7 +41,7 @@ public sealed class LeagueOnboardingStoryPopup : StoryIntroPoolableObject
             (Guide(), stadium),
             (Guide(), stadium),
             (packs.Count > 0 ? new StoryFan(packs) : Guide(), background),
-            (fan != null ? new Image { Source = fan } : Guide(), background),
+            (fan != null ? new Image { Source = fan, Margin = new(48, 0) } : Guide(), background),
             (traits.Count > 0 ? new LeagueOnboardingTraitsPage(traits) : Guide(), background),
             (Guide(), stadium),
         ];
