@@ -109,6 +109,35 @@ public class PrestigeJourneys
         await player.Until(() => !player.Seen<LeagueRewardsView>().Any(), "leave the rewards");
     }
 
+    [AvaloniaTheory]
+    [InlineData(9, true, false)]
+    [InlineData(10, false, false)]
+    [InlineData(10, true, true)]
+    public async Task A_bar_that_gets_full_opens_the_rewards_when_it_may(int points, bool allowRedirect, bool opens)
+    {
+        await using var player = Journey.Start(name: $"PrestigeGain{points}{allowRedirect}");
+        await Enter(player, points: 0);
+        player.Seen<LeagueSquadReputationPanel>().Single().StartIncrement(points, allowRedirect);
+        await player.See($"{points} / 10");
+        await player.Pass(1);
+        if (opens) await player.Find<LeagueRewardsView>();
+        else Assert.Empty(player.Seen<LeagueRewardsView>());
+    }
+
+    [AvaloniaFact]
+    public async Task The_tooltip_of_a_tiers_key_shows_its_crest_and_goes_at_a_key()
+    {
+        await using var player = Journey.Start();
+        await Enter(player, points: 0);
+        var key = player.Leagues.GetTierConfig(0)!.SeasonRewards.Single(reward => reward.UnlockedTierId >= 0);
+        await player.Seen<LeagueSquadBuildingView>().Single().LeagueSeasonRewardTrackElementOnClicked(key);
+        await player.See("At 12 pts");
+        Assert.Contains(player.Seen<LeagueTierIcon>(), crest => crest is { ShowsKey: true, TierNumber: 2 });
+        player.Picture();
+        await player.Keys(Key.Escape);
+        Assert.Equal((false, EGameState.QuickMatch), (player.Sees("At 12 pts"), player.State));
+    }
+
     [Theory]
     [InlineData(0, -1, new[] { 0.0, 0, 0, 0 })]
     [InlineData(20, 1, new[] { 1.0, 1, 0, 0 })]
@@ -121,7 +150,7 @@ public class PrestigeJourneys
         Assert.Equal(fills, Enumerable.Range(0, 4).Select(track.ProgressTo));
     }
 
-    static async Task<LeagueRewardsView> OpenRewards(Journey player, int points, Func<List<LeagueRewardConfig>, Task>? change = null)
+    static async Task Enter(Journey player, int points)
     {
         await player.SignIn();
         await player.KnowLeagues();
@@ -129,6 +158,11 @@ public class PrestigeJourneys
         await player.While(player.Leagues.FetchRewardTracks());
         await player.EnterLeague();
         await player.Until(() => player.CanPress("Prestige"), "see the league's squad");
+    }
+
+    static async Task<LeagueRewardsView> OpenRewards(Journey player, int points, Func<List<LeagueRewardConfig>, Task>? change = null)
+    {
+        await Enter(player, points);
         await (change?.Invoke(player.Leagues.CurrentLeague!.LeagueRewards) ?? Task.CompletedTask);
         await player.Press("Prestige");
         var view = await player.Find<LeagueRewardsView>(view => view.ViewState == EViewState.Opened);
