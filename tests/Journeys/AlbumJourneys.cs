@@ -340,9 +340,22 @@ public class AlbumJourneys
         Assert.True(player.CanPress("Home") && player.CanPress("CardsToPlace"));
         Assert.Null(player.Get<CollectionBoardService>().SpecificFootballerToPlace);
 
+        await player.Have(coins: 9000, gems: 900);
         await OpenSet(player, Keepers);
+        Assert.False(player.CanPress("PlaceCards"));
         await player.Press("GetCards");
-        await player.Reach(EGameState.Shop);
+        await player.Pass(1);
+        player.Picture("packs");
+        await player.Press(PackTexts.Title("keepers_two"));
+        await player.Press("Buy");
+        await player.TakePack();
+        await player.See("Cards for this set");
+        await player.Pass(1);
+        await player.Keys(Key.Escape);
+        await player.Until(() => player.CanPress("PlaceCards"), "have more keepers than places");
+        await player.Keys(Key.Escape);
+        await OnBoard(player);
+        await AssertAgreement(player);
     }
 
     static async Task Begin(Journey player, Action<StoredPlayer>? prepare = null)

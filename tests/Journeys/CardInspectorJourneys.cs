@@ -185,7 +185,7 @@ public class CardInspectorJourneys
             await player.PressInList("weak");
         }
         else await player.PressFrontCard();
-        if (change == "Heal") await player.Press("InjuryOption");
+        await player.Press(change == "Heal" ? "InjuryOption" : "UpgradeOption");
         for (var times = change == "Heal" ? 1 : 3; times > 0; times--)
         {
             await player.Press(change);

@@ -82,14 +82,14 @@ public class HomeJourneys
         await using var player = Journey.Start();
         await player.SignIn();
         await player.SeeHome();
-        await player.Until(() => Dots() is ["ShopNotification"], "hear of the free gems");
+        await player.Until(() => Dots() is ["ShopNotification", "CollectionNotification"], "hear of the free gems, and of cards to place");
 
         player.Get<SupportSdkEventsListener>().ReportUnread(1);
         await player.Pass(1);
         player.Picture();
         await player.Press("More");
         await player.See("Settings");
-        Assert.Equal(["ShopNotification", "MoreNotification", "SettingsNotification"], Dots());
+        Assert.Equal(["ShopNotification", "CollectionNotification", "MoreNotification", "SettingsNotification"], Dots());
         var shop = player.Get<ShopService>();
         await player.While(shop.ClaimShopReward());
         await player.While(shop.PartialUpdate(ShopSections.DailyDeals));
