@@ -60,6 +60,7 @@ public class LeagueModeJourneys
         var (stories, squads) = (player.Hear<LeagueOnboardingFinishedEvent>(), player.Hear<SquadViewOpenedOrClosedAnalyticEvent>());
         await player.EnterLeague(0, EQuickMatchRedirect.PlayOrResumeSeason, knowsStory: false);
         await player.Press("Next");
+        Assert.Empty(player.Seen<HomeView>());
         await player.HurryUntil(() => stories.Count == 1, "hear the story");
         await player.Until(() => player.StoredSeason.Next != player.StoredSeason.Matches[0], "play a match");
         Assert.Empty(squads);
@@ -101,20 +102,41 @@ public class LeagueModeJourneys
         Assert.Single(ranks);
     }
 
-    [AvaloniaTheory]
-    [InlineData("leagues { name", "Failed")]
-    [InlineData("userLeague(", "progression")]
-    public async Task When_the_server_does_not_tell_of_a_league_the_player_is_home_again_and_can_try_anew(string request, string error)
+    [AvaloniaFact]
+    public async Task Of_two_leagues_chosen_in_haste_the_squad_is_that_of_the_one_shown()
     {
         await using var player = Journey.Start();
         await player.SignIn();
         await player.KnowLeagues();
+        await player.Press("Leagues");
+        await player.See("Choose a league");
         await player.OpenLeague(1);
         await player.While(player.Leagues.FetchUnlockedLeagues());
-        player.AllowError(error);
+        await player.While(player.Leagues.RefreshSpecificLeagueProgressions(player.Leagues.GetUserLeagueIdByLeagueId(1)));
+        foreach (var league in new[] { 1, 0 })
+        {
+            player.Get<PreferenceStore>().Set($"ONBOARDING_LEAGUE_{league}", 0);
+            player.Leagues.SelectLeague("Region A", league, player.Leagues.GetCurrentTierIdForLeague(league, isUnlocked: true));
+        }
+        await player.SeeLeagueSquad();
+        Assert.Equal(player.Stored.Leagues.Single(entry => entry.League == 0).Squad, player.Builder.GetUserSquad()!.Id);
+    }
+
+    [AvaloniaTheory]
+    [InlineData("leagues { name", true)]
+    [InlineData("userLeague(", false)]
+    public async Task When_the_server_does_not_tell_of_a_league_the_player_is_home_again_and_can_try_anew(string request, bool lacksLadder)
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.KnowLeagues();
+        await player.Until(() => player.Line.IsQuiet, "have all of home");
+        await player.OpenLeague(1);
+        await player.While(player.Leagues.FetchUnlockedLeagues());
+        player.AllowError("progression");
         var refusal = player.Line.Refuse(request);
-        await player.EnterLeague(1);
-        if (error == "Failed") player.Leagues.ResetValues();
+        if (lacksLadder) player.Leagues.ResetValues();
+        _ = lacksLadder ? player.Go(EGameState.QuickMatch) : player.EnterLeague(1);
         await player.See(Terms.Get("MarketMenu/GeneralError"));
         await player.Find<HomeView>(home => home.ReadyToPlay);
 

@@ -31,11 +31,6 @@ public sealed partial class QuickMatchGameState
     {
         _leagues.QuickMatchGameStateInfo = null;
         _bars.TopBarVisibility.Value = _bars.TabBarVisibility.Value = false;
-        if (!await SetActiveSquad())
-        {
-            await TurnBack();
-            return;
-        }
         TellTopBar();
         await ProcessLeagueOnboardingStory(isReplay: false);
         await OnPlayAsync();

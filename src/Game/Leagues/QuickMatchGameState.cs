@@ -121,21 +121,17 @@ public sealed partial class QuickMatchGameState : VelmoraGameState
 
     async Task GoIn()
     {
-        (_isFromMainMenu, _leagues.SkipWorldMap) = (_leagues.SkipWorldMap, false);
-        if (!_leagues.LeagueConfigFetched)
+        (_isFromMainMenu, _leagues.SkipWorldMap) = (_leagues.SkipWorldMap || !_leagues.LeagueConfigFetched, false);
+        if (!_isFromMainMenu)
         {
-            _isFromMainMenu = true;
-            await TurnBack();
+            await ShowSelection();
+            return;
         }
-        else if (!_isFromMainMenu) await ShowSelection();
+        // while the loading screen still stands: home's Play must not be pressed again, and the league's squad may have to be fetched
+        await _views.DestroyViewAsync(EViewKey.MainMenu);
+        if (!_leagues.LeagueConfigFetched || !await SetActiveSquad()) await TurnBack();
         else if (_leagues.QuickMatchGameStateInfo?.Redirect == EQuickMatchRedirect.PlayOrResumeSeason) await PlayAtOnce();
-        else
-        {
-            // the cover stays while the league's squad is on its way
-            var hasSquad = await SetActiveSquad();
-            Detached.Run(hasSquad ? ProcessLeagueSelected : TurnBack);
-            await _views.DestroyViewAsync(EViewKey.MainMenu);
-        }
+        else Detached.Run(ProcessLeagueSelected);
     }
 
     Task ShowSelection()
@@ -157,12 +153,17 @@ public sealed partial class QuickMatchGameState : VelmoraGameState
         if (_isLeagueSelected) return;
         _isLeagueSelected = true;
         _season.ResetNewLeagueReward();
-        if (!await SetActiveSquad())
+        // a press on another league while this one is on its way changes the selection: squad and story must follow it
+        for (int? prepared = null; prepared != _leagues.SelectedLeagueId;)
         {
-            await TurnBack();
-            return;
+            prepared = _leagues.SelectedLeagueId;
+            if (!await SetActiveSquad())
+            {
+                await TurnBack();
+                return;
+            }
+            await ProcessLeagueOnboardingStory(isReplay: false);
         }
-        await ProcessLeagueOnboardingStory(isReplay: false);
         _bars.TabBarVisibility.Value = false;
         await OpenSquadBuildingAsync(triggerStaminaPanel: false);
         await _views.HideViewAsync(EViewKey.LeagueSelection);
