@@ -24,12 +24,14 @@ public sealed class SquadRequirementCardInfo : Panel, IDisposable
         }
         Card = _pools.GetCardInstance(GameConstants.Cards.BEAUTY_CARD);
         Card.SetData(footballer, showCollectionIcon: true);
+        Card.SetAnimatorEnabled(false);
         LeagueUtils.ShowOrHideTierCrest(countryCode, _leagues, Card);
         Children.Add((Control)Card);
     }
 
     public void Dispose()
     {
+        Card?.SetAnimatorEnabled(true);
         Card?.ReleaseToPool();
         Card = null;
         Children.Clear();
