@@ -105,7 +105,7 @@ public class HomeJourneys
         await player.SignIn();
         await player.SeeHome();
         await player.Press("Shop");
-        await player.See("The builders are at work");
+        await player.See("Card packs");
 
         player.Server!.Switches.Silent = true;
         await player.Press("Home");

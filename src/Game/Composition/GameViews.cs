@@ -88,6 +88,10 @@ public static class GameViews
         new(EViewKey.LevelUp, EViewLayer.Popup, Template.Of<PopupLevelUp>()),
         new(EViewKey.Division, EViewLayer.Background, Template.Of<DivisionsSceneView>()),
 
+        // the shop
+        new(EViewKey.Shop, EViewLayer.Background, Template.Of<ShopView>()),
+        new(EViewKey.SellConfirmation, EViewLayer.Popup, Template.Of<SellConfirmationView>()),
+
         // buying, wherever in the game
         new(EViewKey.MissingResource, EViewLayer.Popup, Template.Of<GetMoreResourcePopup>()),
         new(EViewKey.GetMoreCurrency, EViewLayer.Popup, Template.Of<GetMoreCoinsPopup>()),
@@ -119,6 +123,5 @@ public static class GameViews
         new(EViewKey.Leaderboard, EViewLayer.Overlay, Template.Of<ComingSoonView>()),
         new(EViewKey.ExploreProfiles, EViewLayer.Background, Template.Of<ComingSoonView>()),
         new(EViewKey.FriendsReferralReward, EViewLayer.Background, Template.Of<ComingSoonView>()),
-        new(EViewKey.Shop, EViewLayer.Background, Template.Of<ComingSoonView>()),
     ];
 }

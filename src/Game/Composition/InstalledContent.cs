@@ -1,5 +1,6 @@
 using Velmora.Game.App;
 using Velmora.Game.Rewards;
+using Velmora.Game.Shop;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.Composition;
@@ -16,6 +17,8 @@ public static class InstalledContent
         catalogue.Add("PackOpening/OneCard", Template.Of<PackOpeningOneCardView>());
         catalogue.Add("PackOpening/MultipleCards", Template.Of<PackOpeningMultipleCardsView>());
         catalogue.Add("PackOpening/Master", Template.Of<PackOpeningMasterView>());
+        catalogue.Add("default", Template.Of<SpecialOfferButton>());
+        catalogue.Add("default_smaller", Template.Of<SpecialOfferButton>());
         catalogue.Add(MainScene.Key, Template.Of<MainScene>());
         return catalogue;
     }

@@ -49,7 +49,7 @@ public sealed class ShopGameState : VelmoraGameState
         {
             if (_player.GetFtueCompletionStatus() && await Announce()) return;
             _bars.TabBarVisibility.Value = _bars.TopBarVisibility.Value = true;
-            await _views.ShowViewAsync(EViewKey.Shop, new ComingSoonInfo("Navigation/Shop"), token);
+            await Task.WhenAll(_views.ShowViewAsync(EViewKey.Shop, token), _views.HideViewAsync(EViewKey.InGameLoading));
         }
         finally
         {

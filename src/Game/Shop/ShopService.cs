@@ -12,7 +12,7 @@ namespace Velmora.Game.Shop;
 /// <summary>Holds what is for sale, and keeps it fresh. Lists are refilled in place; what can't be fetched stays as it was.</summary>
 public sealed partial class ShopService : IDisposable
 {
-    const string TutorialPack = "ftue_welcome_pack";
+    public const string TutorialPack = "ftue_welcome_pack";
 
     readonly QueryManager _queries;
     readonly PlayerManager _player;

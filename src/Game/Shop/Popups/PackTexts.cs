@@ -1,4 +1,5 @@
 using Velmora.Game.App;
+using Velmora.Game.Backend;
 using Velmora.Game.Rewards;
 
 namespace Velmora.Game.Shop;
@@ -12,6 +13,14 @@ public static class PackTexts
     /// <summary>In one line.</summary>
     public static string Title(string key, string fallback = "") =>
         RewardUtils.PacksEditionConfig.TryGetLocalizedPackTitle(key, out var title) ? DataUtil.BreaklineToOneLinerText(title) : fallback;
+
+    /// <summary>How many cards, and how good they can be. Nothing while its preview is missing.</summary>
+    public static string Holds(CardPackShop pack)
+    {
+        List<int> ratings = [.. pack.OverallProbabilities.SelectMany(odds => odds.Value)];
+        if (pack.Preview is not { TotalCards: > 0 and var cards } || ratings.Count == 0) return "";
+        return Terms.Get(cards == 1 ? "MarketMenu/Pack_HoldsOne" : "MarketMenu/Pack_Holds", ("0", cards), ("1", $"{ratings.Min()}-{ratings.Max()}"));
+    }
 
     /// <summary>Who can be in it.</summary>
     public static string Odds(string key, string fallbackTerm) =>

@@ -1,0 +1,37 @@
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Rewards;
+
+namespace Velmora.Game.Shop;
+
+public sealed class CardPackButton : WareButton
+{
+    const double PackHeight = 380;
+
+    public CardPackButton() => Pictures.Height = PackHeight;
+
+    public void SetData(CardPackShop offer, int index, Action<int> touchCallback, bool doIntro, bool canPurchase)
+    {
+        var key = offer.PackContent.MachineName;
+        Init(index, touchCallback, doIntro);
+        SetPrice(Cost, offer.Currency, offer.Price);
+        Title.Text = PackTexts.Title(key, offer.PackContent.Label);
+        Holds.Text = PackTexts.Holds(offer);
+        Picture.Source = RewardUtils.PacksEditionConfig.TryGetPackTileTexture(key, out var texture) ? texture.Image : null;
+        BestOdds.IsVisible = ExpirationTimer.IsVisible = false;
+        SetPurchased(!canPurchase);
+    }
+
+    public void SetPurchased(bool isPurchased = true) => (IsEnabled, Cost.IsVisible, PurchasedVisual.IsVisible) = (!isPurchased, !isPurchased, isPurchased);
+
+    public void SetExpiration(DateTime? endTime, Action<CardPackButton> onTimerFinished)
+    {
+        ExpirationTimer.Init(endTime, () => onTimerFinished(this));
+        ExpirationTimer.IsVisible = endTime != null;
+    }
+
+    public void ShowBestOdds(bool show) => BestOdds.IsVisible = show;
+
+    /// <summary>In the place of what the pack holds.</summary>
+    public void ShowDailyLimit(int bought, int limit) => Holds.Text = Terms.Get("MarketMenu/DailyLimit", ("0", Math.Max(0, limit - bought)), ("1", limit));
+}

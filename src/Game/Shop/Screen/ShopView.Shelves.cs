@@ -1,0 +1,150 @@
+using Avalonia.Controls;
+using Velmora.Game.Backend;
+using Velmora.Game.UI;
+
+namespace Velmora.Game.Shop;
+
+/// <summary>Fills the sections, and keeps them fresh.</summary>
+public partial class ShopView
+{
+    const int CardsToSell = 6;
+
+    /// <summary>Seconds before the server is asked again, when its answer is as stale as what was shown.</summary>
+    const double FirstPause = 5, LongestPause = 300;
+
+    readonly Queue<Action> _unbuilt = new();
+
+    Task _specialsLoaded = Task.CompletedTask;
+    bool _hasExpired;
+    bool _isRestocking;
+
+    List<CardPackShop> PacksForMoney => [.. _shop.GetCardPacksCanPurchaseWithCurrency(CurrencyType.COINS), .. _shop.GetCardPacksCanPurchaseWithCurrency(CurrencyType.GEMS)];
+
+    IReadOnlyList<CardPackShop> PacksForTokens => _shop.GetCardPacksCanPurchaseWithCurrency(CurrencyType.WORLD_STAGE_CURRENCY);
+
+    List<BoosterPackShop> BoosterPacks => [.. _shop.BoosterPacks.Where(pack => pack.BoosterType is BoosterPackShop.Stamina or BoosterPackShop.Injury or BoosterPackShop.Bundle)];
+
+    List<CurrencyPackShop> PacksOf(CurrencyType currency) => [.. _shop.CurrencyPacks.Where(pack => pack.CurrencyType == currency).OrderBy(pack => pack.Count)];
+
+    /// <summary>A new page gets what is in sight at once, and then one section in each frame.</summary>
+    /// <param name="goTo">Is shown when all above it has its size.</param>
+    void BuildShop(bool doIntro = false, ShopSections? goTo = null)
+    {
+        var closing = CloseCancellationToken;
+        _unbuilt.Clear();
+        FreeGemsDot.IsVisible = !_shop.IsFreeGemsClaimed;
+        _specialsLoaded = Specials.Build(doIntro && goTo != ShopSections.SpecialOffers, closing);
+        Plan(ShopSections.SpecialOffers, Specials.HasWares, null);
+        Plan(ShopSections.CardPacks, PacksForMoney.Count > 0, () => BuildCardPacks(doIntro));
+        Plan(ShopSections.DailyDeals, Daily.HasWares, () => Daily.Build(doIntro));
+        Plan(ShopSections.WorldStageEvent, _player.GetFtueCompletionStatus() && PacksForTokens.Count > 0, () => BuildWorldStageOffers(doIntro));
+        Plan(ShopSections.BoostersPack, BoosterPacks.Count > 0, BuildBoosterPacks);
+        Plan(ShopSections.CoinsPack, PacksOf(CurrencyType.COINS).Count > 0, () => BuildCurrencyPacks(CoinPacks, CurrencyType.COINS));
+        Plan(ShopSections.GemsPack, PacksOf(CurrencyType.GEMS).Count > 0, () => BuildCurrencyPacks(GemPacks, CurrencyType.GEMS));
+        Plan(ShopSections.SellCards, true, () => BuildSellCard(doIntro));
+        LightTab();
+        if (doIntro) BuildNext();
+        else BuildRest();
+
+        Detached.Run(async () =>
+        {
+            await _specialsLoaded;
+            closing.ThrowIfCancellationRequested();
+            UpdateButtonStates();
+            if (goTo is { } section) SetSelectTab(section);
+            for (; _unbuilt.Count > 0; BuildNext()) await _frames.Next(closing);
+        });
+    }
+
+    /// <summary>A section without wares is hidden with its tab.</summary>
+    void Plan(ShopSections section, bool hasWares, Action? build)
+    {
+        SectionOf(section)!.IsVisible = Tabs.Children.Single(tab => section.Equals(tab.Tag)).IsVisible = hasWares;
+        if (hasWares && build != null) _unbuilt.Enqueue(build);
+    }
+
+    void BuildNext()
+    {
+        if (!_unbuilt.TryDequeue(out var build)) return;
+        build();
+        UpdateButtonStates();
+    }
+
+    void BuildRest()
+    {
+        while (_unbuilt.Count > 0) BuildNext();
+    }
+
+    void BuildCardPacks(bool doIntro) => _instantiator.SyncButtons(CardPacks, PacksForMoney, (CardPackButton button, CardPackShop pack, int index) =>
+        button.SetData(pack, index, _ => _bus.Publish(new ShopOpenBuyCardPackPopupEvent(pack, ShowCardPreview: false)), doIntro, canPurchase: true));
+
+    void BuildWorldStageOffers(bool doIntro)
+    {
+        BuildCurrencyPacks(StageTokens, CurrencyType.WORLD_STAGE_CURRENCY);
+        _instantiator.SyncButtons(StagePacks, PacksForTokens, (CardPackButton button, CardPackShop pack, int index) =>
+            button.SetData(pack, index, _ => _bus.Publish(new ShopOpenBuyCardPackPopupEvent(pack, OnPurchaseSuccess)), doIntro, pack.CanPurchase));
+        StagePacks.Columns = Math.Min(PacksForTokens.Count, CardPacks.Columns);
+        _bars.TopBarWalletContentState.Value = _bars.TopBarWalletContentState.Value with { TopBarWalletState = TopBarWalletState.Shop, ShowWorldStageCurrency = true };
+        var end = PacksForTokens.LastOrDefault(pack => pack.EndTime != null)?.EndTime;
+        StageTimer.Init(end, OnTimerExpired);
+        StageTimer.IsVisible = end != null;
+    }
+
+    void BuildCurrencyPacks(Panel shelf, CurrencyType currency) => _instantiator.SyncButtons(shelf, PacksOf(currency), (CurrencyPackButton button, CurrencyPackShop pack, int index) =>
+        button.SetData(pack, index, _ => _bus.Publish(new ShopOpenCurrencyPackPopupEvent(currency, pack, button.Texture))));
+
+    void BuildBoosterPacks() => _instantiator.SyncButtons(Boosters, BoosterPacks, (BoosterPackButton button, BoosterPackShop pack, int index) =>
+        button.SetData(pack, index, () => _bus.Publish(new ShopOpenBoosterPackPopupEvent(pack))));
+
+    void BuildSellCard(bool doIntro = false)
+    {
+        if (!IsOpen) return;
+        List<CardShop> cards = [.. _shop.SellingCards.Take(CardsToSell)];
+        _instantiator.SyncButtons(SellCards, cards, (CardShopButton button, CardShop card, int index) =>
+            button.SetData(CardShopType.Sell, card, index, _ => _bus.Publish(new ShopOpenSellCardPopupEvent(card, () => BuildSellCard())), waitLoadDelay: true, doIntro));
+        (NothingToSell.IsVisible, SellAll.IsVisible) = (cards.Count == 0, cards.Count > 0);
+    }
+
+    void OnCardSoldFromList()
+    {
+        Detached.Run(() => _player.RefreshPlayerWallet());
+        BuildSellCard();
+    }
+
+    /// <summary>New cards may be spare ones.</summary>
+    void OnItemPurchased(ShopItemPurchasedEvent purchase) => Detached.Run(async () =>
+    {
+        if (!purchase.HasCards) return;
+        await _shop.PartialUpdate(ShopSections.SellCards);
+        BuildSellCard();
+    });
+
+    void OnPurchaseSuccess() => Detached.Run(() => Restock(_shop.UpdateBaseShop()));
+
+    async Task Restock(Task delivery)
+    {
+        await delivery;
+        _hasExpired = false;
+        if (IsOpen) BuildShop();
+    }
+
+    /// <summary>At midnight many countdowns end together, and one refresh serves them all.</summary>
+    void OnTimerExpired() => Detached.Run(async () =>
+    {
+        _hasExpired = true;
+        if (_isRestocking || !IsOpen) return;
+        _isRestocking = true;
+        try
+        {
+            for (var pause = FirstPause; _hasExpired && IsOpen; pause = Math.Min(2 * pause, LongestPause))
+            {
+                await Restock(Task.WhenAll(_ads.GetAdsData(), _shop.UpdateBaseShop()));
+                if (_hasExpired) await _frames.DelayUnscaled(pause, CloseCancellationToken);
+            }
+        }
+        finally
+        {
+            _isRestocking = false;
+        }
+    });
+}

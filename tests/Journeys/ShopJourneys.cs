@@ -1,0 +1,319 @@
+using Avalonia.Controls;
+using Avalonia.Headless.XUnit;
+using Avalonia.Input;
+
+namespace Velmora.Tests;
+
+public class ShopJourneys
+{
+    const string Catalogue = "getShop {";
+
+    [AvaloniaTheory]
+    [InlineData("en")]
+    [InlineData("de")]
+    public async Task Each_tab_brings_its_section_and_follows_the_wheel(string language)
+    {
+        await using var player = Journey.Start(name: $"Shop {language}", language: language, motion: language == "en");
+        await player.SignInToBuy(coins: 1000, gems: 50);
+        await player.Own(40);
+        await player.Change(club => club.Earn("WORLD_STAGE_CURRENCY", 5));
+        await player.Press("Shop");
+        var view = await player.Find<ShopView>();
+        await player.Film("opening", 0.9);
+
+        var tabs = TabsOf(player);
+        Assert.DoesNotContain(tabs, tab => tab.Tag is ShopSections.GemsPack);
+        foreach (var tab in tabs)
+        {
+            await player.Touch(tab);
+            await player.Pass(1);
+            player.Picture($"{tab.Tag}");
+            Assert.Equal(((ShopSections)tab.Tag!, true), (view.ActiveSection, tab.IsChecked == true));
+        }
+        player.Wheel(50);
+        await player.Pass(2);
+        Assert.Equal((7, true), (tabs.Count, tabs[0].IsChecked));
+        Assert.All(player.Seen<CardPackButton>(), pack => Assert.Equal(pack.Price > player.Stored.Amount($"{pack.CurrencyType}"), pack.Disabled));
+    }
+
+    [AvaloniaFact]
+    public async Task One_purchase_from_each_section_costs_its_price_and_leaves_the_shop_free()
+    {
+        await using var player = Journey.Start();
+        var shop = await player.SignInToBuy(coins: 30000, gems: 2000);
+        await player.Change(club => club.Earn("WORLD_STAGE_CURRENCY", 5));
+        await Enter(player);
+        var (first, second) = (shop.SpecialOffers[0], shop.SpecialOffers[1]);
+
+        await Buy(ShopSections.SpecialOffers, () => player.Seen<SpecialOfferButton>().Last(), isPack: true);
+        Assert.Equal((first.Price, true), (player.Seen<SpecialOfferButton>().Single().Price, shop.AlreadySawOffer(second.ID)));
+        await Buy(ShopSections.SpecialOffers, () => player.Seen<SpecialCardOfferButton>().Single(), isPack: true);
+        // a pack whose preview is missing is still that pack
+        shop.GetCardPacksCanPurchaseWithCurrency(CurrencyType.COINS)[0].Preview = null;
+        await Buy(ShopSections.CardPacks, () => On(player, "CardPacks")[0], isPack: true);
+        var card = (CardShopButton)await Buy(ShopSections.DailyDeals, () => On(player, "Deals")[0], isPack: false);
+        Assert.True(card.Purchased);
+        await Buy(ShopSections.DailyDeals, () => On(player, "LeaguePacks")[0], isPack: true);
+        await player.See("Today: 2 of 3 left");
+        player.Picture();
+        await Buy(ShopSections.WorldStageEvent, () => On(player, "StageTokens")[0], isPack: false);
+        await Buy(ShopSections.WorldStageEvent, () => On(player, "StagePacks")[0], isPack: true);
+        await Buy(ShopSections.BoostersPack, () => On(player, "Boosters")[0], isPack: false);
+        await Buy(ShopSections.CoinsPack, () => On(player, "CoinPacks")[1], isPack: false);
+        Assert.Equal(5, player.Stored.Amount("WORLD_STAGE_CURRENCY"));
+        Assert.True(player.Get<BarsService>().TopBarWalletContentState.Value.Shows(CurrencyType.COINS));
+
+        async Task<ShopBaseButton> Buy(ShopSections section, Func<ShopBaseButton> find, bool isPack)
+        {
+            await Open(player, section);
+            var button = find();
+            var (currency, price, cards) = ($"{button.CurrencyType}", button.Price, player.Stored.Cards.Count);
+            var before = player.Stored.Amount(currency);
+            await player.Touch(button);
+            await player.Press("Buy");
+            await (isPack ? player.TakePack() : player.Press("Continue"));
+            await player.Until(() => player.CanPress("Squad"), "get the tabs back");
+            await player.Pass(1);
+            Assert.Equal((before - price, isPack || button is CardShopButton), (player.Stored.Amount(currency), player.Stored.Cards.Count > cards));
+            return button;
+        }
+    }
+
+    [AvaloniaFact]
+    public async Task Counters_lead_to_their_section_and_what_cannot_be_paid_to_what_is_missing()
+    {
+        await using var player = Journey.Start();
+        await player.SignInToBuy(coins: 0, gems: 25);
+        var clicks = player.Hear<CardClickedAnalyticEvent>();
+
+        await player.Touch(Counter(player, CurrencyType.COINS));
+        var view = await player.Find<ShopView>(shop => shop.ActiveSection == ShopSections.CoinsPack);
+        await player.Pass(1);
+        await player.Touch(Counter(player, CurrencyType.GEMS));
+        Assert.Equal(ShopSections.DailyDeals, view.ActiveSection);
+
+        var deal = On(player, "Deals")[0];
+        await player.Touch(deal);
+        await player.See($"Still missing: {deal.Price}");
+        Assert.Equal((true, deal.Price), (deal.Disabled, clicks.Single().Cost));
+        await player.Keys(Key.Escape);
+        await player.Have(coins: deal.Price, gems: 25);
+        Assert.False(deal.Disabled);
+
+        await player.Touch(deal);
+        await player.See("Sign this footballer?");
+        await player.Touch(Counter(player, CurrencyType.COINS));
+        await player.Keys(Key.Escape);
+        Assert.Equal((ShopSections.DailyDeals, true), (view.ActiveSection, player.CanPress("Squad")));
+
+        await Open(player, ShopSections.SpecialOffers);
+        await player.PressByKeys("MoreInfo");
+        await player.See("How often each rating");
+        Assert.Empty(player.Seen<SquadBuildingDailyDealPopup>());
+    }
+
+    [AvaloniaFact]
+    public async Task Free_gems_come_once_a_day_and_stay_when_the_claim_fails()
+    {
+        await using var player = Journey.Start();
+        var shop = await player.SignInToBuy(coins: 0, gems: 0);
+        await Enter(player, ShopSections.DailyDeals);
+        var (gems, deal) = (shop.GetFreeGemsCount(), shop.DailyDeals[0].ID);
+
+        using (player.Line.Refuse("claimFreeGems"))
+        {
+            await player.Press("Claim");
+            await player.See("That didn't work");
+        }
+        await player.Press("Claim", times: 2);
+        await player.Until(() => player.Get<PlayerManager>().GetUserUserCurrency(CurrencyType.GEMS) == gems && !player.CanPress("Claim"), "get the gems");
+        await player.Press("FreeGems");
+        await player.Pass(5);
+        player.Picture();
+        Assert.Equal((gems, 2), (player.Money.Gems, player.Line.Count("claimFreeGems")));
+
+        var asked = player.Line.Count(Catalogue);
+        await player.Skip(TimeSpan.FromDays(1));
+        await player.Rest(70);
+        await player.Press("Claim");
+        await player.Until(() => player.Money.Gems == 2 * gems, "get tomorrow's");
+        Assert.NotEqual(deal, ((CardShopButton)On(player, "Deals")[0]).Data!.DailyId);
+        Assert.InRange(player.Line.Count(Catalogue) - asked, 1, 2);
+    }
+
+    [AvaloniaFact]
+    public async Task Deals_that_stay_ended_are_asked_for_ever_more_rarely()
+    {
+        await using var player = Journey.Start();
+        await player.SignInToBuy(coins: 0, gems: 0);
+        await Enter(player);
+        var asked = player.Line.Count(Catalogue);
+
+        var refusal = player.Line.Refuse(Catalogue);
+        await player.Skip(TimeSpan.FromDays(1));
+        await player.Rest(150);
+        Assert.InRange(player.Line.Count(Catalogue) - asked, 2, 6);
+        Assert.Empty(player.Seen<SpecialCardOfferButton>());
+
+        refusal.Dispose();
+        await player.Rest(170);
+        Assert.Single(player.Seen<SpecialCardOfferButton>());
+    }
+
+    [AvaloniaFact]
+    public async Task A_video_pays_when_it_is_watched_and_the_last_one_waits_for_who_has_left()
+    {
+        await using var player = Journey.Start();
+        await player.SignInToBuy(coins: 0, gems: 0);
+        await Enter(player, ShopSections.DailyDeals);
+        var watched = player.Hear<AdWatchedAnalyticEvent>();
+
+        await player.Press("Watch");
+        await player.Press("Stop, without the reward");
+        await player.Press("Watch");
+        await player.Until(() => player.Money.Gems == 5, "get the video's gems", 30);
+        await TakeReward();
+        await player.See("Videos left today: 2");
+
+        for (var video = 0; video < 2; video++) await player.While(player.Get<QueryManager>().Send(new PostVideoWatchedRequest("Shop_placement_1")));
+        await player.While(player.Get<AdsService>().GetAdsData());
+        await player.Press("Video");
+        await player.Until(() => !player.CanPress("Squad"), "be locked while claiming");
+        await TakeReward();
+        player.Picture();
+        Assert.Equal((15, 1, false), (player.Money.Gems, watched.Count, player.CanPress("Watch")));
+
+        await player.Skip(TimeSpan.FromDays(1));
+        await player.Rest(70);
+        await player.See("Videos left today: 3");
+
+        async Task TakeReward()
+        {
+            for (var tries = 0; tries < 20 && !player.CanPress("Squad"); tries++)
+            {
+                await player.Pass(1);
+                if (player.Seen<RewardsPopupView>().Any()) player.Key(Key.Enter);
+            }
+            Assert.True(player.CanPress("Squad"));
+        }
+    }
+
+    [AvaloniaTheory]
+    [InlineData("en")]
+    [InlineData("de")]
+    public async Task A_card_is_sold_from_the_page_and_stays_when_the_server_says_no(string language)
+    {
+        await using var player = Journey.Start(name: $"Selling {language}", language: language, motion: true);
+        await player.SignInToBuy(coins: 0, gems: 0);
+        await player.Own(30);
+        await Enter(player, ShopSections.SellCards);
+        var card = ((CardShopButton)On(player, "SellCards")[0]).Data!;
+        player.ExpectError("Shop Sell Card");
+
+        using (player.Line.Refuse("quickSellCard"))
+        {
+            await player.Touch(On(player, "SellCards")[0]);
+            await player.Pass(1);
+            player.Picture("question");
+            await player.Press("Action");
+            await player.Press(Terms.Get("Common/NotNow"));
+            await player.Pass(1);
+        }
+        await player.Touch(On(player, "SellCards")[0]);
+        await player.Press("Action");
+        await player.Film("sold", 1.2, pictures: 4);
+        await player.Press("Continue");
+        await player.Until(() => On(player, "SellCards").All(button => ((CardShopButton)button).Data!.ID != card.ID) && player.CanPress("Squad"), "see the next cards");
+
+        Assert.Equal((card.Price, 29, 29), (player.Money.Coins, player.Stored.Cards.Count, player.Get<PlayerManager>().UserFootballers.Count));
+    }
+
+    [AvaloniaFact]
+    public async Task The_list_of_500_cards_keeps_its_place_and_its_end_after_a_sale()
+    {
+        await using var player = Journey.Start();
+        var shop = await player.SignInToBuy(coins: 0, gems: 0);
+        await player.Own(500);
+        var view = await Enter(player, ShopSections.SellCards);
+        await player.Press("SellAll");
+        await player.Pass(1);
+        player.Picture();
+        var list = await player.Find<SellAllCardPopup>();
+
+        await ScrollToEnd();
+        var (count, last) = (shop.SellingCards.Count, shop.SellingCards[^1].ID);
+        Assert.True(count > 450 && player.Seen<CardShopButton>().Count() < 40);
+        var sold = player.Seen<CardShopButton>().First(button => player.IsOnTop(button) && button.Data!.ID != last);
+        var (id, price) = (sold.Data!.ID, sold.Price);
+        await player.Touch(sold);
+        await player.Press("Sell");
+        await player.Press("Continue");
+        await player.Until(() => shop.SellingCards.Count == count - 1, "read the list again");
+        await player.Pass(1);
+
+        var shown = player.Seen<CardShopButton>().Select(button => button.Data!.ID).ToList();
+        Assert.Equal((true, false, price, false), (shown.Contains(last), shown.Contains(id), player.Money.Coins, player.CanPress("Squad")));
+        await player.Touch(Counter(player, CurrencyType.COINS));
+        await player.Pass(1);
+        Assert.Equal((false, ShopSections.CoinsPack, true), (list.IsVisible, view.ActiveSection, player.CanPress("Squad")));
+
+        await player.While(shop.PartialUpdate(ShopSections.SellCards));
+        await Open(player, ShopSections.SellCards);
+        await player.Press("SellAll");
+        await ScrollToEnd();
+        Assert.Contains(player.Seen<CardShopButton>(), button => button.Data!.ID == last);
+
+        async Task ScrollToEnd()
+        {
+            var area = player.Seen<ScrollArea>().Single();
+            for (var page = 0; page < 12; page++)
+            {
+                area.ScrollToEnd();
+                await player.Pass(0.3);
+            }
+        }
+    }
+
+    [AvaloniaFact]
+    public async Task The_tutorial_shows_its_own_pack_alone_and_keeps_the_page_still()
+    {
+        await using var player = Journey.Start();
+        var shop = await player.SignInToBuy(coins: 0, gems: 0);
+        var view = await Enter(player);
+        var known = player.Get<PlayerManager>();
+        (known.Experiments["ftueExperiment"]["ftueEnabled"], known.GetUserDetails()!.FtueCompleted) = ("true", false);
+        var packs = new[] { "gold_five", "ftue_welcome_pack" }.Select(key => new { currency = "COINS", price = 500, pack = new { id = key, machineName = key } });
+        player.Line.Answer(Catalogue, new { data = new { shop = new { getShop = new { shop = new { specialOfferPackShop = packs } } } } });
+        await player.While(shop.GetLatest(forceUpdate: true));
+
+        await Open(player, ShopSections.CoinsPack);
+
+        Assert.Equal((ShopSections.SpecialOffers, 2), (view.ActiveSection, shop.SpecialOffersPackShop.Count));
+        Assert.Equal("ftue_welcome_pack", Assert.Single(view.SpecialCardOfferButtons).Offer.PackContent.MachineName);
+        player.Wheel(-20);
+        await player.Pass(2);
+        view.ScrollToFTUESpecialOffers();
+        Assert.Equal(ShopSections.SpecialOffers, view.ActiveSection);
+    }
+
+    static async Task<ShopView> Enter(Journey player, ShopSections section = ShopSections.SpecialOffers)
+    {
+        await player.Press("Shop");
+        var view = await player.Find<ShopView>();
+        await player.Pass(1);
+        await Open(player, section);
+        return view;
+    }
+
+    static async Task Open(Journey player, ShopSections section)
+    {
+        await player.Touch(TabsOf(player).Single(tab => section.Equals(tab.Tag)));
+        await player.Pass(0.3);
+    }
+
+    static List<RadioButton> TabsOf(Journey player) => [.. player.Seen<RadioButton>().Where(tab => tab.Tag is ShopSections)];
+
+    static List<ShopBaseButton> On(Journey player, string shelf) => [.. player.Seen<ShopBaseButton>().Where(button => button.Parent!.Name == shelf)];
+
+    static CurrencyCounter Counter(Journey player, CurrencyType currency) => player.Seen<CurrencyCounter>().Single(counter => counter.Currency == currency);
+}
