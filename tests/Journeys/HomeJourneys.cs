@@ -17,12 +17,12 @@ public class HomeJourneys
         await player.Pass(1);
         player.Picture(large: true);
 
-        foreach (var (tab, words) in new[] { ("Shop", "The builders are at work"), ("Leagues", "Choose a league") })
+        foreach (var (tab, words) in new[] { ("Shop", "Card packs"), ("Leagues", "Choose a league") })
         {
             await player.Press(tab);
             await player.See(words);
             player.Picture(tab);
-            await player.Keys(Avalonia.Input.Key.Escape);
+            await (tab == "Shop" ? player.Press("Home") : player.Keys(Avalonia.Input.Key.Escape));
             await player.SeeHome();
         }
         await player.Press("Collection");
@@ -129,7 +129,7 @@ public class HomeJourneys
         await using var player = Journey.Start();
         await player.SignIn();
         for (var round = 0; round < 4; round++)
-            foreach (var (tab, screen) in new[] { ("Squad", "Possession"), ("Home", "Your eleven"), ("Shop", "The builders are at work"), ("Home", "Your eleven") })
+            foreach (var (tab, screen) in new[] { ("Squad", "Possession"), ("Home", "Your eleven"), ("Shop", "Card packs"), ("Home", "Your eleven") })
             {
                 await player.Press(tab);
                 await player.See(screen, seconds: 1);

@@ -33,6 +33,7 @@ public class ShopJourneys
         player.Wheel(50);
         await player.Pass(2);
         Assert.Equal((7, true), (tabs.Count, tabs[0].IsChecked));
+        Assert.Equal(5, player.Get<PlayerManager>().GetUserUserCurrency(CurrencyType.WORLD_STAGE_CURRENCY));
         Assert.All(player.Seen<CardPackButton>(), pack => Assert.Equal(pack.Price > player.Stored.Amount($"{pack.CurrencyType}"), pack.Disabled));
     }
 

@@ -49,7 +49,7 @@ public sealed class ShopGameState : VelmoraGameState
         {
             if (_player.GetFtueCompletionStatus() && await Announce()) return;
             _bars.TabBarVisibility.Value = _bars.TopBarVisibility.Value = true;
-            await Task.WhenAll(_views.ShowViewAsync(EViewKey.Shop, token), _views.HideViewAsync(EViewKey.InGameLoading));
+            await Task.WhenAll(_views.ShowViewAsync(EViewKey.Shop, token), _views.HideViewAsync(EViewKey.InGameLoading, isInstant: true));
         }
         finally
         {

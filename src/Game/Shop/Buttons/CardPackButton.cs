@@ -6,7 +6,7 @@ namespace Velmora.Game.Shop;
 
 public sealed class CardPackButton : WareButton
 {
-    const double PackHeight = 380;
+    const double PackHeight = 340;
 
     public CardPackButton() => Pictures.Height = PackHeight;
 

@@ -80,6 +80,7 @@ public partial class ShopView
 
     void BuildWorldStageOffers(bool doIntro)
     {
+        Detached.Run(() => _player.RefreshPlayerWallet(currencyType: CurrencyType.WORLD_STAGE_CURRENCY));
         BuildCurrencyPacks(StageTokens, CurrencyType.WORLD_STAGE_CURRENCY);
         _instantiator.SyncButtons(StagePacks, PacksForTokens, (CardPackButton button, CardPackShop pack, int index) =>
             button.SetData(pack, index, _ => _bus.Publish(new ShopOpenBuyCardPackPopupEvent(pack, OnPurchaseSuccess)), doIntro, pack.CanPurchase));
