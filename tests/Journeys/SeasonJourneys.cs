@@ -197,6 +197,19 @@ public class SeasonJourneys
     }
 
     [AvaloniaFact]
+    public async Task A_match_that_is_still_on_its_way_when_the_leagues_are_left_is_no_error()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        player.Server!.Switches.Match.SeasonStream = StreamEnding.NeverOpened;
+        await player.PlaySeason();
+        await player.Until(() => player.Season.IsFetching, "wait for the match");
+
+        await player.While(player.Go(EGameState.MainMenu));
+        Assert.False(player.Sees(Terms.Get("MarketMenu/GeneralError")));
+    }
+
+    [AvaloniaFact]
     public async Task The_speed_button_halves_the_goals_and_a_press_before_the_match_skips_them_but_not_its_result()
     {
         await using var player = Journey.Start();

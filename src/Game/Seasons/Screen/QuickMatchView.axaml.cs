@@ -10,8 +10,8 @@ using Velmora.Game.UI;
 namespace Velmora.Game.Seasons;
 
 /// <summary>
-/// The screen on which a season is played, match after match. The server has decided each before it is shown. Every visit has a new screen;
-/// it ends with a <see cref="LeagueSubInitiatedEvent"/> or a <see cref="LeagueSeasonEndedEvent"/>.
+/// The screen on which a season is played, match after match. The server has decided each before it is shown. A visit
+/// ends with a <see cref="LeagueSubInitiatedEvent"/> or a <see cref="LeagueSeasonEndedEvent"/>.
 /// </summary>
 public partial class QuickMatchView : VelmoraBaseView
 {
@@ -33,8 +33,8 @@ public partial class QuickMatchView : VelmoraBaseView
     [Inject] readonly Bus _bus = null!;
 
     readonly Bag _subscriptions = new();
-    readonly TaskCompletionSource _transitionEnded = new();
 
+    TaskCompletionSource _transitionEnded = new();
     SeasonReel _reel = null!;
     SeasonData _seasonData = null!;
     SeasonVisit _visit = null!;
@@ -73,13 +73,14 @@ public partial class QuickMatchView : VelmoraBaseView
 
     protected override async Task OnOpenAsync(CancellationToken token)
     {
-        _token = CloseCancellationToken;
+        var closing = _token = CloseCancellationToken;
+        if (!_leagues.RewardsExitEndOfSeason) ForgetLastVisit();
         _screen.SetNeverSleepTimeout();
         _bars.TopBarInteractivity.Value = false;
         Listen();
         Dress();
         await base.OnOpenAsync(token);
-        Detached.Run(_leagues.RewardsExitEndOfSeason ? ShowEndOfSeason : PlayVisit);
+        if (!closing.IsCancellationRequested) Detached.Run(_leagues.RewardsExitEndOfSeason ? ShowEndOfSeason : PlayVisit);
     }
 
     protected override Task OnCloseAsync(bool isInstant, CancellationToken token)
@@ -108,6 +109,15 @@ public partial class QuickMatchView : VelmoraBaseView
             await RunChecks();
         }
         while (await GoOn());
+    }
+
+    /// <summary>A player who presses Play again at once finds the screen that he has just left.</summary>
+    void ForgetLastVisit()
+    {
+        (CurrentState, _transitionEnded, _taps, _freeKickRequest) = (State.StartOfSeason, new(), 0, null);
+        _isLeagueSubInitiated = _staminaButtonTapped = _pauseSeason = _previouslyShowedLowStamina = _hasEnded = false;
+        (MatchDay.IsVisible, Track.IsVisible, Scoreboard.Opacity) = (true, true, 0);
+        BackToSquadText.SetTerm("Leagues/BTN/UpdateSquad");
     }
 
     void Listen()
