@@ -70,6 +70,27 @@ public class DealPopupJourneys
     }
 
     [AvaloniaFact]
+    public async Task A_stage_pack_shows_the_stage_tokens_and_those_that_are_missing_are_sold_for_gems()
+    {
+        await using var player = Journey.Start();
+        var shop = await player.SignInToBuy(coins: 0, gems: 500);
+        await player.Change(club => club.Wallet["WORLD_STAGE_CURRENCY"] = 1);
+        await player.While(shop.GetLatest(forceUpdate: true));
+        var wallet = player.Get<BarsService>().TopBarWalletContentState;
+        await Open(player, SquadBuildingDailyDealPopupInfo.For(Pack(shop, "world_stage_pack")));
+        Assert.True(wallet.Value.Shows(CurrencyType.WORLD_STAGE_CURRENCY));
+
+        await player.Press("Buy");
+        await player.See("You need more stage tokens");
+        player.Picture();
+        await player.Press("Get them");
+        await player.NoLongerSee("You need more");
+
+        var bought = shop.CurrencyPacks.Single(pack => pack.CurrencyType == CurrencyType.WORLD_STAGE_CURRENCY && pack.Price == 500 - player.Money.Gems);
+        Assert.Equal((1 + bought.Count, default(TopBarWalletContentState)), (player.Get<PlayerManager>().GetUserUserCurrency(CurrencyType.WORLD_STAGE_CURRENCY), wallet.Value));
+    }
+
+    [AvaloniaFact]
     public async Task The_second_special_offer_is_the_one_that_is_sold()
     {
         await using var player = Journey.Start();
