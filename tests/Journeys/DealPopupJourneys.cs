@@ -40,6 +40,8 @@ public class DealPopupJourneys
         await using var player = Journey.Start();
         var shop = await player.SignInToBuy(coins: 900, gems: 0);
         var cards = player.Stored.Cards.Count;
+        player.Get<PlayerManager>().Experiments["ftueExperiment"]["ftueEnabled"] = "true";
+        var toldTutorial = player.Hear<FtueCardPackBoughtEvent>();
         await Open(player, SquadBuildingDailyDealPopupInfo.For(Pack(shop, "bronze_five")));
         player.ExpectError("Redeem pack");
         using (player.Line.Refuse("redeemPack"))
@@ -47,6 +49,7 @@ public class DealPopupJourneys
             await player.Press("Buy");
             await player.See("That didn't work");
         }
+        Assert.True(toldTutorial.Single().IsCardPackBought);
 
         await player.Press("Buy");
         await player.TakePack();
