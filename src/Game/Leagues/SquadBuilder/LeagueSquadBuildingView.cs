@@ -127,7 +127,10 @@ public sealed partial class LeagueSquadBuildingView : SquadBuildingView
 
     protected override void OnCloseClick()
     {
-        if (_canClose) base.OnCloseClick();
+        if (!_canClose) return;
+        // it stays in sight until the next screen is ready, and must open nothing over that
+        _covers.Blocker.IsVisible = true;
+        base.OnCloseClick();
     }
 
     /// <summary>Shows the league at this tier. False when the ladder lacks the tier, or the one above it.</summary>
