@@ -9,6 +9,7 @@ if (args is [] or ["tabs"]) await TabsBench.Run();
 if (args is [] or ["cards"]) await WindowBench.Run("cards");
 if (args is [] or ["scroll"]) await ScrollBench.Run();
 if (args is [] or ["drag"]) await DragBench.Run();
+if (args is [] or ["album"]) await AlbumBench.Run();
 if (args is [] or ["duel"]) await DuelBench.Run();
 if (args is [] or ["reveal"]) await RevealBench.Run();
 if (args is [] or ["match"]) await MatchBench.Run();

@@ -6,7 +6,7 @@ using StoredPlayer = Velmora.Server.Players.Player;
 namespace Velmora.Tests;
 
 /// <summary>The sets of the album, their cards and their rewards. The known eleven owns three keepers, which is what "Safe hands" asks for.</summary>
-public class AlbumJourneys
+public partial class AlbumJourneys
 {
     const int Keepers = 301, Anybody = 308, Trio = 345;
     const string Placement = "addCardToCollectionSet", Progress = "collectionSets {", Layout = "collections {";
@@ -59,11 +59,7 @@ public class AlbumJourneys
         await using var player = Journey.Start(motion: true);
         await Begin(player, stored =>
         {
-            foreach (var set in World.Album.Flowers[0].Sets.Where(set => set.Id != Keepers))
-            {
-                for (var i = 0; i < set.Cards; i++) Give(stored, $"{set.Id}-{i}", footballer => set.Of.Fits(footballer, World.Day(player.Now)) && footballer.Area != "GK", set.Id);
-                stored.Album.Completed.Add(set.Id);
-            }
+            FillRingButKeepers(player, stored);
             stored.Card("weak").Set = stored.Card("good").Set = Keepers;
         });
         var (claims, cards, gems) = (player.Hear<CollectionRewardClaimedAnalyticEvent>(), player.Stored.Cards.Count, player.Stored.Amount("GEMS"));
@@ -175,7 +171,9 @@ public class AlbumJourneys
         await player.Pass(2);
         player.Picture("led");
         Assert.False(player.CanPress("Home"));
-        await OpenSet(player, Keepers);
+        await player.Touch(await player.Find<HexagonTile>(tile => tile.Classes.Contains("available")));
+        await player.Find<CollectionSetPanel>(panel => panel.OpenedSet?.Id == Keepers);
+        await player.Pass(1);
         Assert.Equal(["Placed best", "Candidate good", "Candidate weak"], Slots(player));
 
         await player.Keys(Key.Escape);
@@ -366,6 +364,15 @@ public class AlbumJourneys
             prepare?.Invoke(stored);
         });
         await player.While(player.Get<CollectionService>().FetchCollectionUserProgression(force: true));
+    }
+
+    static void FillRingButKeepers(Journey player, StoredPlayer stored)
+    {
+        foreach (var set in World.Album.Flowers[0].Sets.Where(set => set.Id != Keepers))
+        {
+            for (var i = 0; i < set.Cards; i++) Give(stored, $"{set.Id}-{i}", footballer => set.Of.Fits(footballer, World.Day(player.Now)) && footballer.Area != "GK", set.Id);
+            stored.Album.Completed.Add(set.Id);
+        }
     }
 
     static void Give(StoredPlayer stored, string id, Func<Footballer, bool> fits, int? set = null) =>

@@ -17,6 +17,7 @@ public sealed class ParticleLayer : Control
     [Inject] readonly Frames _frames = null!;
 
     readonly List<Particle> _particles = [];
+    readonly List<(double Due, Action Action)> _actions = [];
     IDisposable? _movement;
 
     public ParticleLayer() => IsHitTestVisible = false;
@@ -28,8 +29,16 @@ public sealed class ParticleLayer : Control
         _movement ??= _frames.OnAnimate(Move);
     }
 
+    /// <summary>The action comes once, unless the effect has been cleared away or has burnt out before.</summary>
+    public void Play(ParticleBurst burst, Point from, ParticleSystemAction action)
+    {
+        _actions.Add((_frames.GameTime + action.Time, action.Action));
+        Play(burst, from);
+    }
+
     public void Clear()
     {
+        _actions.Clear();
         _particles.Clear();
         _movement?.Dispose();
         _movement = null;
@@ -49,6 +58,9 @@ public sealed class ParticleLayer : Control
 
     void Move()
     {
+        foreach (var timed in _actions.FindAll(timed => timed.Due <= _frames.GameTime))
+            if (_actions.Remove(timed))
+                timed.Action();
         foreach (var particle in _particles) particle.Move(_frames.Delta);
         _particles.RemoveAll(particle => particle.Age >= particle.Life);
         if (_particles.Count == 0) Clear();

@@ -9,8 +9,10 @@ public sealed record CollectionConfigAsset
 {
     public const string Key = "CollectionGlobalConfig";
 
-    /// <summary>From a hexagon's middle to its corner.</summary>
+    /// <summary>From a hexagon's middle to its corner, as the flowers are laid out: what it has over a drawn one is the path between them.</summary>
     public float TileSize { get; init; }
+
+    public BoardCameraSettings Camera { get; init; } = new();
 
     [JsonConverter(typeof(ColorJsonConverter))]
     public Color DefaultTileMaterial { get; init; }
@@ -29,6 +31,9 @@ public sealed record CollectionSetAsset
 {
     [JsonConverter(typeof(ColorJsonConverter))]
     public Color SetMaterial { get; init; }
+
+    /// <summary>On the tile of a set without a country.</summary>
+    public string Icon { get; init; } = "Cards";
 
     /// <summary>The seed of the stadium behind the open set. Without one it is the player's own.</summary>
     public string? SpecificBackground { get; init; }

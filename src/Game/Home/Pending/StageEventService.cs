@@ -5,7 +5,14 @@ using Velmora.Game.Backend;
 namespace Velmora.Game.Home;
 
 /// <param name="SpecificRewardTiletId">The heart of the event's flower in the album.</param>
-public sealed record StageEventAsset(int SpecificRewardTiletId, IImage? CollectionSetEmptySlotSprite = null);
+public sealed record StageEventAsset(int SpecificRewardTiletId, IImage? CollectionSetEmptySlotSprite = null)
+{
+    /// <summary>Shown on that heart in the place of its reward.</summary>
+    public IImage? SpecificSetRewardTexture { get; init; }
+
+    /// <summary>Of a <see cref="Collection.HexagonTileSetHighlight"/>.</summary>
+    public Template? StageEventCollectionHighlightTemplate { get; init; }
+}
 
 /// <summary>No stage event is on, and none has ended, unless somebody says so here.</summary>
 public sealed class StageEventService
@@ -26,6 +33,9 @@ public sealed class StageEventService
     public StageEvent? GetActiveStageEvent() => CurrentEvent;
 
     public bool TryGetCurrentStageEventData([NotNullWhen(true)] out StageEventAsset? data) => (data = CurrentEventData) != null;
+
+    public bool TryGetSpecialRewardForStageEvent(int tileId, [NotNullWhen(true)] out IImage? texture) =>
+        (texture = CurrentEventData?.SpecificRewardTiletId == tileId ? CurrentEventData.SpecificSetRewardTexture : null) != null;
 
     public void MarkEndEventSeen() => HasEventJustEnded = false;
 
