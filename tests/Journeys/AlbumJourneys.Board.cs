@@ -170,7 +170,9 @@ public partial class AlbumJourneys
         player.Get<Bus>().Publish(new StartSetScrollingEvent([Anybody, Keepers, 303], 3, null));
         await player.Until(() => board.ActiveTile?.TileSet?.Id == Keepers, "be led to the first set");
         await player.Pass(2);
-        await player.Press("PreviousSet");
+        await player.Keys(Key.Right);
+        Assert.Equal(303, board.ActiveTile?.TileSet?.Id);
+        await player.Press("PreviousSet", times: 2);
         Assert.Equal(Anybody, board.ActiveTile?.TileSet?.Id);
         await player.Touch(board.FindTileOfSet(Keepers)!);
         await player.Touch(Middle);

@@ -1,13 +1,16 @@
 using Avalonia;
 using Avalonia.Input;
+using Velmora.Game.PlayerStore;
 
 namespace Velmora.Game.Collection;
 
-// The arrows move a frame from tile to tile and the board under it, Enter opens, plus and minus zoom.
+// The arrows move a frame from tile to tile and the board under it, Enter opens, plus and minus zoom. While a card waits, left and right go from set to set.
 public sealed partial class CollectionBoard
 {
     /// <summary>As two notches of the wheel.</summary>
     const double KeyZoom = 120;
+
+    [Inject] readonly PlayerManager _player = null!;
 
     Hexagon? _cursor;
 
@@ -18,6 +21,7 @@ public sealed partial class CollectionBoard
     public void HandleKey(KeyEventArgs press)
     {
         if (press.Key is Key.Enter or Key.Space && (ActiveTile ?? _cursor) is { } chosen) Choose(chosen);
+        else if (press.Key is Key.Left or Key.Right && ActiveTile != null && _player.GetFtueCompletionStatus()) GoToSet(press.Key == Key.Left ? -1 : 1);
         else if (!CanInteract) return;
         else if (press.Key is Key.Add or Key.OemPlus) _camera.Zoom(-KeyZoom);
         else if (press.Key is Key.Subtract or Key.OemMinus) _camera.Zoom(KeyZoom);

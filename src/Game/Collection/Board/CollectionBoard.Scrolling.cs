@@ -20,6 +20,8 @@ public sealed partial class CollectionBoard
         (_setIds, _currentSetIndex, _setScrolling) = ([.. setIds], 0, true);
         _bars.TabBarVisibility.Value = false;
         if (!IsFocused) Focus();
+        // a set may have been found while the board was hidden
+        UpdateAllTiles();
         await _frames.Delay(Settings.TimeBeforeStartScrolling, this.LifetimeToken());
         if (_setScrolling) GoToSet(0);
     });

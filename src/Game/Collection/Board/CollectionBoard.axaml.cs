@@ -43,7 +43,7 @@ public sealed partial class CollectionBoard : UserControl, IInjected, IDisposabl
     {
         InitializeComponent();
         World.RenderTransform = _view;
-        GotFocus += (_, focus) => ShowCursor(focus.NavigationMethod == NavigationMethod.Tab ? _cursor ?? NearestToCamera() : null);
+        GotFocus += (_, focus) => ShowCursor(focus.NavigationMethod == NavigationMethod.Tab && !_setScrolling ? _cursor ?? NearestToCamera() : null);
     }
 
     /// <summary>The player has pressed a discovered set.</summary>

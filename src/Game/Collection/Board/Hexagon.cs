@@ -5,7 +5,6 @@ using Avalonia.Input;
 using Avalonia.Media;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
-using Velmora.Game.UI;
 
 namespace Velmora.Game.Collection;
 
@@ -49,7 +48,7 @@ public abstract class Hexagon : UserControl
         void OnEdge(double share) => (_size.ScaleX, _size.ScaleY) = (1 - share, 1 + 0.2 * Math.Abs(share));
     }
 
-    protected void Play(ParticleBurst burst) => Effects.Play(burst, this.MiddleIn(Effects));
+    protected void Play(ParticleBurst burst) => Effects.Play(burst, Position - (Vector)Effects.Bounds.Position);
 
     protected void Paint(Color material) => Background = new SolidColorBrush(material).ToImmutable();
 

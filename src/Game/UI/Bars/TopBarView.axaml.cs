@@ -114,6 +114,8 @@ public partial class TopBarView : BarView
         Detached.Run(() => Slide(Bar, layout != TopBarLayout.None && (_flying.Count > 0 || _bars.TopBarVisibility.Value)));
         // a bar that leaves keeps its face
         if (layout == TopBarLayout.None) return;
+        // a screen without a bar has its own things up there
+        if (_flying.Count > 0 || _bars.TopBarVisibility.Value) Backing.IsVisible = !_bars.TopBarVisibility.Value;
         Club.IsVisible = layout == TopBarLayout.Club;
         Team.IsVisible = layout == TopBarLayout.Team;
         foreach (var counter in Counters)
