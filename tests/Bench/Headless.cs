@@ -11,7 +11,7 @@ static class Headless
     /// <summary>Draws on a thread of its own, as the real program does.</summary>
     public static AppBuilder BuildAvaloniaApp()
     {
-        Durations.Quick = Durations.Move = Durations.Reveal = Durations.Feast = TimeSpan.Zero;
+        JourneyApp.SetLengths(real: false);
         return AppBuilder.Configure<GameApp>().UseSkia().UseHarfBuzz().WithInterFont()
             .UseHeadless(new AvaloniaHeadlessPlatformOptions { UseHeadlessDrawing = false, ShouldRenderOnUIThread = false });
     }
@@ -26,6 +26,8 @@ static class Headless
     public static Task SignIn(string folder) => Play(async () =>
     {
         await using var player = Journey.Start(folder);
+        // a club of today is greeted by no offer
+        player.Clock.Turn(DateTimeOffset.UtcNow - player.Now);
         await player.SignIn();
     });
 }

@@ -31,7 +31,7 @@ public static class JourneyApp
         Application.Current.Initialize();
     }
 
-    static void SetLengths(bool real)
+    public static void SetLengths(bool real)
     {
         var lengths = RealLengths;
         (Durations.Quick, Durations.Move, Durations.Reveal, Durations.Feast) = real ? lengths : default;
