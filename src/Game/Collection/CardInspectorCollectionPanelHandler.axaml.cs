@@ -19,6 +19,9 @@ public partial class CardInspectorCollectionPanelHandler : UserControl
         ToSet.Click += (_, _) => RightButtonClick();
     }
 
+    /// <summary>Without it nothing can be said of any card.</summary>
+    public bool HasAlbum => _collection.IsCollectionEnabled && _collection.GetBoards().Count > 0;
+
     int? PlacedIn => _footballer.CardData.CollectionSetId;
 
     public void Show(UserFootballer footballer)

@@ -145,13 +145,14 @@ public sealed class CollectionBoardService : IDisposable
         try
         {
             await _views.DestroyViewAsync(EViewKey.CardInspector);
-            if (ActiveBoard == null)
+            if (ActiveBoard != null)
             {
-                await _states.SetStateAsync(EGameState.Collection);
-                return;
+                await OpenView(info);
+                RunBoard(info);
             }
-            await OpenView(info);
-            RunBoard(info);
+            else if (_states.CurrentStateRp.CurrentValue != EGameState.Collection) await _states.SetStateAsync(EGameState.Collection);
+            // he is in the collection, and the album hasn't come
+            else _collection.ShowGeneralError();
         }
         finally
         {

@@ -17,7 +17,7 @@ public sealed class CollectionRewards(
     Task _pendingRefresh = Task.CompletedTask;
     bool _isClaiming;
 
-    /// <summary>What the last placement that earned something has earned.</summary>
+    /// <summary>What the last placement that earned something has earned, until its tile asks for it.</summary>
     public IReadOnlyList<GeneratedCollectionRewardBundle> ObtainedRewardFromCardPlacement { get; private set; } = [];
 
     public void Obtain(IReadOnlyList<GeneratedCollectionRewardBundle> bundles)
@@ -39,13 +39,19 @@ public sealed class CollectionRewards(
         });
     });
 
-    /// <summary>Does nothing for a tile that has earned nothing, or whose reward is claimed.</summary>
+    /// <summary>Does nothing for a tile that has earned nothing, or that has asked before. What fails waits for the next visit.</summary>
     public Task TryClaimRewardForTile(int tileId, bool isRewardTile) => OneAtATime(async () =>
     {
         if (ObtainedRewardFromCardPlacement.FirstOrDefault(bundle => bundle.RewardTileId == tileId)?.RewardBundleId is not { } id) return;
-        if (rewards.IsRewardClaimed(id) || boards.ActiveBoard is not { } board) return;
+        if (boards.ActiveBoard is not { } board) return;
+        ObtainedRewardFromCardPlacement = [.. ObtainedRewardFromCardPlacement.Where(bundle => bundle.RewardBundleId != id)];
         await WithoutInput(async () =>
         {
+            if (rewards.GetPendingRewardBundle(id) == null && !await rewards.UpdatePendingRewards())
+            {
+                collection.ShowGeneralError();
+                return;
+            }
             var isPack = rewards.GetRewardPreview(id).PendingRewardInfo?.Reward.RewardKind == RewardKinds.CardPack;
             var result = isPack ? await ClaimPack(id) : await ClaimIntoWallet(id, board.GetTilePosition(tileId) ?? MiddleOfStage);
             if (result.Success && isRewardTile) Report(tileId, result.Bundles!);

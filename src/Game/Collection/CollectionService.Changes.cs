@@ -12,10 +12,12 @@ public sealed partial class CollectionService
     /// <summary>None when the server hasn't taken the card; the player has then been told.</summary>
     public async Task<PlaceCardToCollectionSet?> PlaceCardToCollectionSet(Set set, UserFootballer footballer)
     {
+        var before = CompletedCardsOf(set.Id);
         if (await Ask(set.Id, footballer, leaving: null) is not { } placement) return null;
         Move(footballer, set.Id, isComing: true);
         if (!TryGetUserProgressionSet(set.Id, out var progress)) return placement;
-        progress.CompletedCards++;
+        // a progress that came meanwhile may have counted it already
+        progress.CompletedCards = Math.Max(progress.CompletedCards, before + 1);
         var card = footballer.CardData;
         _bus.Publish(new CardPlacedAnalyticEvent(
             set.SetName, card.CardName, card.ApplicableCollectionSetIds.Count, card.OverallRating, card.Player.Country, card.Player.Position,

@@ -51,6 +51,8 @@ public sealed partial class CollectionService
     public List<UserFootballer> GetPlacedFootballersInSet(Set set) =>
         _discoveredSets.ContainsKey(set.Id) ? [.. _player.UserFootballers.Where(footballer => footballer.CardData.CollectionSetId == set.Id)] : [];
 
+    int CompletedCardsOf(int setId) => _discoveredSets.GetValueOrDefault(setId)?.CompletedCards ?? 0;
+
     /// <summary>A double counts when its twin lies in a set: that is what spare cards are for.</summary>
     List<UserFootballer> FreeCards(Predicate<int> isWanted) => DataUtil.RemoveDuplicates(
         _player.UserFootballers.Where(footballer => footballer.CardData is { CollectionSetId: null } card && card.ApplicableCollectionSetIds.Exists(isWanted)));

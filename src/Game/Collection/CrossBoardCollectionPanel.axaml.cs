@@ -11,6 +11,7 @@ public partial class CrossBoardCollectionPanel : UserControl
 {
     [Inject] readonly CollectionService _collection = null!;
     [Inject] readonly CollectionBoardService _boards = null!;
+    [Inject] readonly BarsService _bars = null!;
     [Inject] readonly Bus _bus = null!;
 
     bool _isInCollection;
@@ -19,16 +20,16 @@ public partial class CrossBoardCollectionPanel : UserControl
     {
         InitializeComponent();
         CardList.Click += (_, _) => Choose(list: true, isShown: _isInCollection);
-        CloseBoards.Click += (_, _) => Close();
+        CloseBoards.Click += (_, _) => Show(false);
     }
 
     /// <param name="isInCollection">It opens over the list of all cards.</param>
     public void Open(bool isInCollection)
     {
-        (_isInCollection, IsVisible) = (isInCollection, true);
+        _isInCollection = isInCollection;
         Elements.Children.Clear();
         Elements.Children.AddRange(_collection.GetBoards().Select(CreateElement));
-        _boards.SetBoardInteractable(false);
+        Show(true);
     }
 
     Button CreateElement(Map board)
@@ -45,13 +46,13 @@ public partial class CrossBoardCollectionPanel : UserControl
 
     void Choose(bool list, bool isShown)
     {
-        Close();
+        Show(false);
         if (!isShown) _bus.Publish(new ChangeCollectionStateEvent(list));
     }
 
-    void Close()
+    void Show(bool isOpen)
     {
-        IsVisible = false;
-        _boards.SetBoardInteractable(true);
+        (IsVisible, _bars.TabBarVisibility.Value) = (isOpen, !isOpen);
+        _boards.SetBoardInteractable(!isOpen);
     }
 }

@@ -60,6 +60,13 @@ public sealed class CollectionGameState : SquadCollectionGameState
         _bus.Publish(new CollectionBoardOpenedAnalyticEvent(FromSquadCollection: false));
     }
 
+    /// <summary>A reward that is still in the air has lifted the top bar.</summary>
+    protected override Task OnExitAsync(CancellationToken token)
+    {
+        if (_views.TryGetView(EViewKey.TopBar, out var topBar)) topBar.SetScreenSpaceCamera();
+        return base.OnExitAsync(token);
+    }
+
     protected override Task OnUnloadAsync(CancellationToken token)
     {
         _subscription?.Dispose();

@@ -193,7 +193,7 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         CardInspectorMode.Injury => _footballer.HasInjury(_time.GetServerTime()),
         CardInspectorMode.Stamina => true,
         // the way to a set would lead out of a running match
-        CardInspectorMode.CollectionSet => _player.Experiments.CollectionBoardEnabled && _info.Place?.IsMidMatch != true,
+        CardInspectorMode.CollectionSet => SetsPanel.HasAlbum && _info.Place?.IsMidMatch != true,
         _ => false,
     };
 

@@ -20,6 +20,7 @@ public partial class CollectionSetPossibleFootballer : UserControl, IDisposable
     public async Task Open(IReadOnlyList<UserFootballer> cards, string? setNameTerm, Action onClose)
     {
         (_onClose, IsVisible, SetTitle.IsVisible) = (onClose, true, setNameTerm != null);
+        Count.Classes.Replace(setNameTerm != null ? ["heading", "muted"] : ["title"]);
         if (setNameTerm != null) SetName.SetTerm(setNameTerm);
         await Show(cards);
         // a list that has never been laid out can't take the keys
