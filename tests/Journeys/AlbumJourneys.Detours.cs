@@ -56,7 +56,7 @@ public partial class AlbumJourneys
         Assert.Equal((coins + 400, cards + 5), (player.Stored.Amount("COINS"), player.Stored.Cards.Count));
         if (way == "AllCards")
         {
-            Assert.Equal(cards + 5, (await player.Find<SquadCollectionView>()).Collection.CollectionList.Count);
+            Assert.Equal(cards + 5, (await player.Find<CollectionUI>()).CollectionList.Count);
             await player.Press("GoToBoard");
         }
         await OnBoard(player);
@@ -137,12 +137,12 @@ public partial class AlbumJourneys
         await Begin(player);
         player.Get<PlayerManager>().Experiments["collectionsExperiment"]["collectionsEnabled"] = "false";
         await player.Press("Collection");
-        var list = await player.Find<SquadCollectionView>();
+        var list = await player.Find<CollectionUI>();
         await player.Pass(0.5);
         player.Picture();
         Assert.False(player.CanPress("GoToBoard") || player.CanPress("Boards"));
         Assert.Null(player.Get<CollectionBoardService>().ActiveBoard);
-        Assert.All(list.Collection.CollectionList, card => Assert.Null(CollectionCountIcon.For(card.CardData, player.Get<CollectionService>(), onCard: true)));
+        Assert.All(list.CollectionList, card => Assert.Null(CollectionCountIcon.For(card.CardData, player.Get<CollectionService>(), onCard: true)));
 
         await player.PressInList("good");
         Assert.Equal(CardInspectorMode.Upgrade, (await player.Find<CardInspectorView>()).Mode);

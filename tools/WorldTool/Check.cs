@@ -178,8 +178,11 @@ public static class Check
         if (sets.All(s => s.Id != 308) || w.Album.Map.Start != 308)
             yield return "Set 308 is the first one.";
         foreach (var set in sets)
-            if (set.Cards is not (3 or 5 or 6) || !w.Album.Types.TryGetValue(set.Type, out var packs) || packs.Except(w.Shop.Packs.Select(p => p.Key)).Any())
-                yield return $"{set.Name}: 3, 5 or 6 cards, and a known type whose packs exist.";
+            if (set.Cards is not (3 or 5 or 6) || !w.Album.Types.TryGetValue(set.Type, out var packs) || !packs.All(key => w.Shop.Packs.Any(p => p.Key == key && Helps(p, set))))
+                yield return $"{set.Name}: 3, 5 or 6 cards, and a known type whose packs are on the shop's shelf and can hold a card for it.";
+
+        bool Helps(Pack pack, CardSet set) => pack.Sold is "always" or "stage"
+            && pack.Slots.SelectMany(s => s.Odds.Keys).SelectMany(band => Drawn(w, pack, band, w.YearStart)).Any(f => set.Of.Fits(f, w.YearStart));
 
         // A card lies in one set only, so all sets must be full at once: give each place a footballer, moving others on where needed.
         foreach (var day in new[] { w.YearStart, w.YearEnd })

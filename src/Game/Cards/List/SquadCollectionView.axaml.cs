@@ -39,6 +39,7 @@ public partial class SquadCollectionView : VelmoraBaseView<SquadCollectionInfo>
         _sounds.LoadBank(AudrelAudioExtensions.BANKS.SB_COLLECTION);
         _sounds.Post("AUE_UI_GLOBAL_TEXTAPPEAR");
         _bus.Subscribe<RefreshUserFootballerData>(_ => Collection.UpdateCardData(_player.GetFootballerReserve())).RegisterTo(CloseCancellationToken);
+        _bus.Subscribe<PlayerReserveUpdatedEvent>(_ => ShowNewCards()).RegisterTo(CloseCancellationToken);
         await Collection.Init(_player.GetFootballerReserve());
         await base.OnOpenAsync(token);
         Collection.FocusCards();
@@ -50,6 +51,12 @@ public partial class SquadCollectionView : VelmoraBaseView<SquadCollectionInfo>
         await base.OnCloseAsync(isInstant, token);
         Collection.Clear();
         _sounds.UnloadBank(AudrelAudioExtensions.BANKS.SB_COLLECTION);
+    }
+
+    /// <summary>The album may pay with a pack after the player has come here.</summary>
+    void ShowNewCards()
+    {
+        if (_player.UserFootballers.Count > Collection.AllCards.Count) Detached.Run(() => Collection.Init(_player.GetFootballerReserve()));
     }
 
     void Inspect(UserFootballer card) => _bus.Publish(new ShowCardInspectorEvent(
