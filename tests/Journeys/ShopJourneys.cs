@@ -111,6 +111,12 @@ public class ShopJourneys
         await player.PressByKeys("MoreInfo");
         await player.See("How often each rating");
         Assert.Empty(player.Seen<SquadBuildingDailyDealPopup>());
+
+        await player.Keys(Key.Escape);
+        for (var step = 0; step < 40 && !(player.Focused is CardPackButton { Price: 7000 }); step++) await player.Keys(Key.Tab);
+        await player.Keys(Key.Enter);
+        await player.Find<SquadBuildingDailyDealPopup>();
+        Assert.Equal(ShopSections.CardPacks, view.ActiveSection);
     }
 
     [AvaloniaFact]

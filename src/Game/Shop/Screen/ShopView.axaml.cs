@@ -1,4 +1,5 @@
 using Avalonia.Controls;
+using Avalonia.Input;
 using Avalonia.LogicalTree;
 using R3;
 using Velmora.Game.App;
@@ -52,6 +53,11 @@ public partial class ShopView : VelmoraBaseView
     {
         foreach (var tab in Tabs.Children.Cast<RadioButton>()) tab.Click += (_, _) => SetSelectTab((ShopSections)tab.Tag!);
         Area.ScrollChanged += (_, _) => LightTab();
+        // the page follows the keys, but doesn't jump under the mouse
+        Page.GotFocus += (_, focus) =>
+        {
+            if (focus.NavigationMethod == NavigationMethod.Tab) (focus.Source as Control)?.BringIntoView();
+        };
         SellAll.Click += (_, _) => _bus.Publish(new ShopOpenSellAllCardPopupEvent(OnCardSoldFromList));
         Specials.Bought += OnPurchaseSuccess;
         Specials.Expired += OnTimerExpired;
