@@ -68,6 +68,26 @@ public class LeagueServiceJourneys
     }
 
     [AvaloniaFact]
+    public async Task The_tutorial_hears_of_a_climb_that_fails_and_ends_with_points_in_a_true_league()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.SeeHome();
+        var (leagues, store, climbs) = (player.Leagues, player.Get<PlayerManager>(), player.Hear<FtueTierUpgradeEvent>());
+        (store.Experiments["ftueExperiment"]["ftueEnabled"], store.GetUserDetails()!.FtueCompleted) = ("true", false);
+        player.Get<PreferenceStore>().Set("FtueCompleted", 0);
+        player.ExpectError("Failed to upgrade league tier");
+        await player.While(leagues.UpgradeLeagueTier());
+        Assert.Equal([new(Success: false)], climbs);
+
+        leagues.SelectLeague("Region A", GameConstants.Ftue.FTUE_LEAGUE_ID, GameConstants.Ftue.FTUE_LEAGUE_TIER1, fromUpgrade: true);
+        await player.ScoreInLeague(England, 1);
+        await player.While(leagues.FetchRewardTracks());
+        Assert.Equal(new("Region A", England, 0), leagues.LastPlayedLeague);
+        await player.Until(() => store.IsFtueCompletedHere && player.Stored.FtueCompleted, "end the tutorial");
+    }
+
+    [AvaloniaFact]
     public async Task A_prestige_reward_that_is_newly_reached_calls_again()
     {
         await using var player = Journey.Start();
@@ -97,6 +117,8 @@ public class LeagueServiceJourneys
         leagues.ResetValues();
         player.ExpectError("Failed to fetch reward tracks");
         using (player.Line.Refuse("userRewardTracks")) Assert.Equal(ELeagueInitializationResult.Error, await player.While(leagues.FetchLeagueConfigs()));
+        player.ExpectError("getting player progression");
+        using (player.Line.Refuse("userLeague(")) Assert.Equal(ELeagueInitializationResult.Error, await player.While(leagues.FetchLeagueConfigs()));
         Assert.Equal(ELeagueInitializationResult.Success, await player.While(leagues.FetchLeagueConfigs()));
         Assert.Equal((France, 5), (leagues.CurrentLeague!.Id, leagues.GetCurrentLeagueProgression()!.CurrentTier));
         Assert.Equal(ELeagueInitializationResult.AlreadyInitialized, await player.While(leagues.FetchLeagueConfigs()));

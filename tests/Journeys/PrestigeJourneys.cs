@@ -68,6 +68,35 @@ public class PrestigeJourneys
     }
 
     [AvaloniaFact]
+    public async Task With_the_server_gone_a_claim_ends_at_home_and_the_reward_still_waits()
+    {
+        await using var player = Journey.Start();
+        var view = await OpenRewards(player, points: 12);
+        player.ExpectError("Failed to fetch reward tracks");
+        using (player.Line.Cut())
+        {
+            await Claim(player, 10);
+            await player.See(Terms.Get("Popups/ErrorDesc"), seconds: 120);
+            await player.Until(() => !view.IsClaimingReward, "end the claim");
+        }
+        await player.Press("Ok");
+        await player.SeeHome();
+        await player.See("Shop");
+        Assert.True(player.Get<BarsService>().TopBarVisibility.Value && LeagueService.HasUnclaimedPrestigeRewards(player.Leagues.CurrentLeague));
+    }
+
+    [AvaloniaFact]
+    public async Task A_track_without_steps_says_so_and_can_be_left()
+    {
+        await using var player = Journey.Start();
+        await OpenRewards(player, points: 0, steps => Task.Run(steps.Clear));
+        await player.See(Terms.Get("Common/Empty"));
+        player.Picture();
+        await player.Keys(Key.Escape);
+        await player.Until(() => player.CanPress("Next tier"), "be back at the squad");
+    }
+
+    [AvaloniaFact]
     public async Task Beyond_the_last_step_all_is_reached_and_the_track_opens_at_its_top()
     {
         await using var player = Journey.Start(language: "de");
@@ -110,15 +139,16 @@ public class PrestigeJourneys
     }
 
     [AvaloniaTheory]
-    [InlineData(9, true, false)]
-    [InlineData(10, false, false)]
-    [InlineData(10, true, true)]
-    public async Task A_bar_that_gets_full_opens_the_rewards_when_it_may(int points, bool allowRedirect, bool opens)
+    [InlineData(0, 9, true, false)]
+    [InlineData(0, 10, false, false)]
+    [InlineData(0, 10, true, true)]
+    [InlineData(405, 420, true, false)]
+    public async Task A_bar_that_gets_full_opens_the_rewards_when_it_may(int before, int points, bool allowRedirect, bool opens)
     {
         await using var player = Journey.Start(name: $"PrestigeGain{points}{allowRedirect}");
-        await Enter(player, points: 0);
+        await Enter(player, before);
         player.Seen<LeagueSquadReputationPanel>().Single().StartIncrement(points, allowRedirect);
-        await player.See($"{points} / 10");
+        await player.See($"{points} / {player.Leagues.GetCurrentActiveLeagueRewardRequiredPoint()}");
         await player.Pass(1);
         if (opens) await player.Find<LeagueRewardsView>();
         else Assert.Empty(player.Seen<LeagueRewardsView>());

@@ -7,12 +7,12 @@ namespace Velmora.Tests;
 public class TierClimbJourneys
 {
     const int England = 0, SecondTier = 1;
-    const string RatingQuestion = "Enjoying the game?";
+    const string RatingQuestion = "Enjoying the game?", Progress = "seasonSummary";
 
     [AvaloniaTheory]
-    [InlineData("en", "English cards: 1/2")]
-    [InlineData("de", "1/2")]
-    public async Task The_next_tier_tells_what_is_missing_and_shows_the_cards_that_count(string language, string demand)
+    [InlineData("en", "English cards: 1/2", "12 points in a season win it")]
+    [InlineData("de", "1/2", "für 12 Punkte")]
+    public async Task The_next_tier_tells_what_is_missing_and_shows_the_cards_that_count(string language, string demand, string key)
     {
         await using var player = Journey.Start(name: "TierDemands", language: language);
         await player.SignIn();
@@ -22,6 +22,7 @@ public class TierClimbJourneys
         foreach (var card in english.Skip(1)) card.CardData.Player.Country = "Wales";
         await OpenTierList(player);
         await player.See(demand);
+        await player.See(key);
         Assert.DoesNotContain(player.Seen<SquadRequirementInfo>(), row => row.IsFulfilled);
         Assert.False(player.CanPress("Upgrade"));
         player.Picture("list");
@@ -86,6 +87,60 @@ public class TierClimbJourneys
         await player.Until(() => !player.Seen<LeagueTierListPanel>().Any(), "climb");
         Assert.Equal(SecondTier, player.Leagues.SelectedTierId);
         Assert.False(player.Sees(RatingQuestion));
+    }
+
+    [AvaloniaFact]
+    public async Task With_the_server_gone_a_climb_ends_at_home_and_is_offered_again()
+    {
+        await using var player = Journey.Start();
+        await EarnSecondTier(player);
+        player.Get<PreferenceStore>().Set("ALREADY_RATED", 1);
+        foreach (var error in new[] { "Failed to upgrade league tier", "getting player progression", "Failed to fetch reward tracks" }) player.ExpectError(error);
+        using (player.Line.Cut())
+        {
+            await player.Press("Climb to tier 2");
+            await player.See("The climb didn't work", seconds: 120);
+        }
+        await player.Press("Ok");
+        await player.SeeHome();
+        Assert.False(player.CanPress("Ok"));
+        await player.See("Shop");
+        await player.See("Climb!");
+    }
+
+    [AvaloniaFact]
+    public async Task The_new_tiers_season_is_known_though_the_fetches_after_the_climb_are_refused()
+    {
+        await using var player = Journey.Start();
+        await EarnSecondTier(player);
+        player.ExpectError("getting player progression");
+        player.Line.Refuse(Progress);
+        player.Line.Refuse("unlockedUserLeagues");
+        await KnowNewSeason(player, player.Leagues.UpgradeLeagueTier());
+    }
+
+    [AvaloniaFact]
+    public async Task An_answer_from_before_the_climb_does_not_bring_the_old_season_back()
+    {
+        await using var player = Journey.Start();
+        await EarnSecondTier(player);
+        Task<int> climb;
+        using (player.Line.Hold(Progress))
+        {
+            _ = player.Leagues.RefreshSpecificLeagueProgressions(player.Leagues.GetCurrentUserLeagueId());
+            await player.Pass(0.5);
+            climb = player.Leagues.UpgradeLeagueTier();
+            await player.Until(() => player.Leagues.GetCurrentTierIdForLeague(England, isUnlocked: true) == SecondTier, "climb");
+        }
+        await KnowNewSeason(player, climb);
+    }
+
+    static async Task KnowNewSeason(Journey player, Task<int> climb)
+    {
+        Assert.Equal(SecondTier, await player.While(climb));
+        await player.Until(() => !player.Leagues.ProgressionFetchInProgress, "get all answers");
+        Assert.Equal(player.Stored.Leagues.Single().Season.Matches.Select(match => match.Id), player.Leagues.GetCurrentLeagueProgression()!.SeasonMatches);
+        Assert.Equal(SecondTier, player.Leagues.GetCurrentTierIdForLeague(England, isUnlocked: true));
     }
 
     static async Task EarnSecondTier(Journey player)

@@ -9,6 +9,7 @@ public sealed partial class LeagueService
 {
     const string NoProgression = "Something went wrong when getting player progression on BE";
 
+    Task _progressionFetch = Task.CompletedTask;
     bool _isFetchingLeagueRequirements;
 
     public UnlockedLeagues UnlockedLeagues { get; private set; } = new([]);
@@ -17,7 +18,7 @@ public sealed partial class LeagueService
     /// <summary>The progress in at least one league is known.</summary>
     public bool IsPlayerProgressionFetched { get; private set; }
 
-    public bool ProgressionFetchInProgress { get; private set; }
+    public bool ProgressionFetchInProgress => !_progressionFetch.IsCompleted;
 
     /// <summary>The squads of the leagues whose progress is known.</summary>
     public IEnumerable<string> SquadIds => PlayerLeagueProgression.LeagueProgressions.Select(progression => progression.SquadId);
@@ -64,19 +65,22 @@ public sealed partial class LeagueService
     }
 
     /// <summary>While another one runs it ends at once, and the records stay as they are.</summary>
-    public async Task RefreshSpecificLeagueProgressions(string? userLeagueId)
+    public Task RefreshSpecificLeagueProgressions(string? userLeagueId) =>
+        ProgressionFetchInProgress || userLeagueId == null ? Task.CompletedTask : _progressionFetch = FetchSpecificLeagueProgression(userLeagueId);
+
+    /// <summary>Waits for a fetch that runs, which may be of another league or an earlier moment, and then asks.</summary>
+    public async Task RefreshProgressionInTurn(int leagueId)
     {
-        if (ProgressionFetchInProgress || userLeagueId == null) return;
-        var account = _account;
-        ProgressionFetchInProgress = true;
-        try
-        {
-            await FetchSpecificLeagueProgression(userLeagueId);
-        }
-        finally
-        {
-            if (account == _account) ProgressionFetchInProgress = false;
-        }
+        while (ProgressionFetchInProgress) await Task.WhenAny(_progressionFetch);
+        await RefreshSpecificLeagueProgressions(GetUserLeagueIdByLeagueId(leagueId));
+    }
+
+    /// <summary>A reward has opened this league: it comes with its progress, its tracks and its squad.</summary>
+    public async Task RefreshLeagueAfterUnlock(int leagueId)
+    {
+        await FetchUnlockedLeagues();
+        await RefreshProgressionInTurn(leagueId);
+        await Task.WhenAll(FetchRewardTracks(), _player.RefreshAllSquadsAsync());
     }
 
     /// <summary>Asks only whether the selected league's next tier can be entered.</summary>
@@ -106,21 +110,26 @@ public sealed partial class LeagueService
         var account = _account;
         var league = (await _queries.Send(new GetSingleUserLeagueProgressionQuery(userLeagueId))).Data;
         if (account != _account) return;
-        if (league is not { TierStatuses: { } statuses, CurrentTier: { } tier })
+        if (league is not { TierStatuses: not null, CurrentTier: { } tier })
         {
             TinyLog.Error(NoProgression);
             return;
         }
         var progression = GetLeagueProgression(league.LeagueId);
         if (progression == null) PlayerLeagueProgression.LeagueProgressions.Add(progression = new(league.LeagueId));
-        progression.AddTierStatuses(statuses);
-        progression.TakeSeason(league, tier);
-        progression.BestSeasonPoints = tier.BestSeasonPoints;
-        progression.CanUpgradeToNextTier = UpdateRequirementProgression(league.UpgradeTierRequirements);
+        TakeStanding(progression, league, tier);
         progression.NextSeasonRewards =
             [.. from step in league.NextTierSeasonRewardTrack?.SeasonTargets ?? [] from reward in step.Rewards select CreateSeasonReward(reward, step.Target)];
         if (progression.SeasonMatches.Count == 0) await TryRestartLeagueTier(progression.Id);
         if (account == _account) IsPlayerProgressionFetched = true;
+    }
+
+    static void TakeStanding(LeagueProgression progression, UserLeague league, CurrentTier tier)
+    {
+        progression.AddTierStatuses(league.TierStatuses ?? []);
+        progression.TakeSeason(league, tier);
+        progression.BestSeasonPoints = tier.BestSeasonPoints;
+        progression.CanUpgradeToNextTier = UpdateRequirementProgression(league.UpgradeTierRequirements);
     }
 
     LeagueProgression? ExpectProgression(int leagueId)

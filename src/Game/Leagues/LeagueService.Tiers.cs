@@ -13,14 +13,21 @@ public sealed partial class LeagueService
     /// <summary>Climbs in the selected league. The new tier's id, or -1.</summary>
     public async Task<int> UpgradeLeagueTier()
     {
-        if (CurrentLeague is not { } league || ExpectProgression(league.Id) is not { CurrentTier: var left }) return -1;
+        if (CurrentLeague is not { } league || ExpectProgression(league.Id) is not { CurrentTier: var left } progression) return -1;
         var account = _account;
         var answer = await _queries.Send(new UpgradeLeagueTierQuery(league.Id));
+        if (account != _account) return -1;
+        if (answer.Data is { CurrentTier: { } reached } standing)
+        {
+            // the climb holds even when the requests that follow fail
+            TakeStanding(progression, standing, reached);
+            UnlockedLeagues = UnlockedLeagues.WithTier(league.Id, reached.TierId);
+        }
         await Task.WhenAll(FetchUnlockedLeagues(), RefreshProgress());
         if (account != _account) return -1;
 
         // when only the answer was lost, the list of leagues tells of the climb
-        var tier = GetTierConfig(answer.Data?.CurrentTier?.TierId ?? GetCurrentTierIdForLeague(league.Id, isUnlocked: true));
+        var tier = GetCurrentTierConfigForLeague(league.Id, isUnlocked: true);
         var hasClimbed = tier != null && tier.Id != left;
         if (!_player.GetFtueCompletionStatus()) _bus.Publish(new FtueTierUpgradeEvent(hasClimbed));
         if (!hasClimbed)
@@ -33,7 +40,7 @@ public sealed partial class LeagueService
 
         async Task RefreshProgress()
         {
-            await RefreshSpecificLeagueProgressions(GetUserLeagueIdByLeagueId(league.Id));
+            await RefreshProgressionInTurn(league.Id);
             await FetchRewardTracks();
         }
     }
@@ -62,8 +69,7 @@ public sealed partial class LeagueService
         await _player.RefreshPlayerSquad();
         _bus.Publish(new UpdateTopBarStats(_player.GetSquadTeamStats(), _player.GetPlayerTotalActiveTraitsCount(), UpdateStamina: false));
         _bus.Publish(new LeagueUpgradeTierAnalyticEvent(league.Name, tier.TierNumber, GetCurrentLeaguePoints()));
-        foreach (var waiting in GetAllLeaguesIdWithUpgradeRequirementOfSpecificLeague(leftTierId))
-            await RefreshSpecificLeagueProgressions(GetUserLeagueIdByLeagueId(waiting));
+        foreach (var waiting in GetAllLeaguesIdWithUpgradeRequirementOfSpecificLeague(leftTierId)) await RefreshProgressionInTurn(waiting);
         _bus.Publish(new LeagueUpgraded());
         if (CurrentLeague == league) SelectLeague(SelectedRegionId, league.Id, tier.Id, fromUpgrade: true);
     }

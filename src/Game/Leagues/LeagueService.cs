@@ -88,7 +88,8 @@ public sealed partial class LeagueService
         (Config, CurrentLeague, PlayerLeagueProgression, UnlockedLeagues) = (new(), null, new(), new([]));
         (SelectedRegionId, SelectedLeagueId, SelectedTierId, LastUnlockedLeagueId) = (null, 0, 0, -1);
         LeagueConfigFetched = IsPlayerProgressionFetched = SkipWorldMap = false;
-        ConfigFetchInProgress = ProgressionFetchInProgress = _isFetchingLeagueRequirements = false;
+        ConfigFetchInProgress = _isFetchingLeagueRequirements = false;
+        _progressionFetch = Task.CompletedTask;
         QuickMatchGameStateInfo = null;
         _prestigeRewardsViewed.Clear();
     }
@@ -166,7 +167,7 @@ public sealed partial class LeagueService
         var regions = _queries.Send(new GetLeagueConfigsQuery());
         await Task.WhenAll(regions, FetchUnlockedLeagues());
         if ((await regions).Data is not { } ladder || account != _account || UnlockedLeagues.UnlockedLeaguesData.Count == 0) return false;
-        (Config, PlayerLeagueProgression) = (_builder.CreateConfigs(ladder), new());
+        (Config, PlayerLeagueProgression, IsPlayerProgressionFetched) = (_builder.CreateConfigs(ladder), new(), false);
         await SetLastPlayedLeague();
         return account == _account;
     }
@@ -174,8 +175,8 @@ public sealed partial class LeagueService
     /// <summary>A league that isn't open has no progress to fetch.</summary>
     async Task<bool> FetchLastLeague()
     {
-        if (GetUserLeagueIdByLeagueId(LastPlayedLeague!.LeagueId) is not { Length: > 0 } userLeagueId) return true;
-        await RefreshSpecificLeagueProgressions(userLeagueId);
+        if (!IsLeagueUnlocked(LastPlayedLeague!.LeagueId)) return true;
+        await RefreshProgressionInTurn(LastPlayedLeague.LeagueId);
         return await FetchRewardTracks() && IsPlayerProgressionFetched;
     }
 

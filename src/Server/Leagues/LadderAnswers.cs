@@ -73,7 +73,7 @@ sealed class LadderAnswers(World world, LeagueTracks tracks)
         cardsFan = Gallery.Stars(league),
         character = new { largeImageUrl = Gallery.Guide(league), smallImageUrl = Gallery.Guide(league), name = league.Guide },
         background = Stadium(league),
-        textDisplayColor = league.Colors[0],
+        textDisplayColor = Rgba(Art.ClubColors.From(Stadium(league)).Main),
         stadiumBackground = Stadium(league),
         // a story shows a pair
         traitsEffects = Boosts(Array.Find(league.Tiers, tier => tier.Boosts?.Count == 2) ?? league.Tiers[0]),
@@ -81,6 +81,8 @@ sealed class LadderAnswers(World world, LeagueTracks tracks)
 
     IEnumerable<object> Boosts(Tier tier) =>
         (tier.Boosts ?? []).Select(boost => new { traitName = world.Traits.Single(trait => trait.Id == boost.Key).Key, traitId = boost.Key, effectMultiplier = boost.Value });
+
+    static string Rgba(SkiaSharp.SKColor color) => $"#{color.Red:X2}{color.Green:X2}{color.Blue:X2}{color.Alpha:X2}";
 
     /// <summary>Clients have the picture under this name.</summary>
     static string Stadium(League league) => $"IMG_{league.Name}";

@@ -143,7 +143,7 @@ public partial class ClubProgressionView : VelmoraBaseView
     async Task Welcome(int leagueId)
     {
         _leagues.LastUnlockedLeagueId = leagueId;
-        var refresh = RefreshLeague(leagueId);
+        var refresh = _leagues.RefreshLeagueAfterUnlock(leagueId);
         if (!IsOpen) return;
         await ShowUnlockedLeague(leagueId, refresh, CloseCancellationToken);
         if (_leagues.Config.FindLeagueConfig(leagueId) is { } league && !_stories.HasSeenLeagueStory(leagueId)) await _stories.PlayLeagueStory(league);
@@ -161,12 +161,5 @@ public partial class ClubProgressionView : VelmoraBaseView
         await refresh;
         await _player.RefreshPlayerSquad();
         Loading.IsVisible = UnlockedLeague.IsVisible = false;
-    }
-
-    async Task RefreshLeague(int leagueId)
-    {
-        await _leagues.FetchUnlockedLeagues();
-        await _leagues.RefreshSpecificLeagueProgressions(_leagues.GetUserLeagueIdByLeagueId(leagueId));
-        await Task.WhenAll(_leagues.FetchRewardTracks(), _player.RefreshAllSquadsAsync());
     }
 }

@@ -23,6 +23,9 @@ public partial class LeagueSquadReputationPanel : UserControl
     SquadBuildingInfo? _squadBuildingInfo;
     CancellationTokenSource? _gain;
 
+    /// <summary>Beyond the last reward they are more than the bar holds.</summary>
+    double _points;
+
     public LeagueSquadReputationPanel() => InitializeComponent();
 
     /// <param name="totalPoints">What the next reward asks for.</param>
@@ -32,11 +35,11 @@ public partial class LeagueSquadReputationPanel : UserControl
     {
         _gain?.Cancel();
         _squadBuildingInfo = squadBuildingInfo;
-        (Bar.Minimum, Bar.Maximum, Bar.Value) = (minimum, totalPoints, currentPoints);
+        (Bar.Minimum, Bar.Maximum) = (minimum, totalPoints);
+        ShowPoints(currentPoints);
         NewPoints.Text = $"+{addedPoints}";
         NewPoints.IsVisible = addedPoints > 0;
         Button.IsEnabled = interactable;
-        Points.Text = $"{currentPoints} / {totalPoints}";
         PrestigeIcon.Init(countryCode);
         RedDot.IsVisible = _leagues.ShouldShowRedDotNotificationPrestigeRewards(_leagues.CurrentLeague);
         return NextReward.Init(currentPoints);
@@ -45,13 +48,14 @@ public partial class LeagueSquadReputationPanel : UserControl
     /// <param name="allowRedirect">A bar that gets full opens the rewards.</param>
     public void StartIncrement(int newPoints, bool allowRedirect)
     {
-        if (Bar.Value >= newPoints) return;
+        if (_points >= newPoints) return;
+        var getsFull = _points < Bar.Maximum && Bar.Maximum <= newPoints;
         _gain?.Cancel();
         var token = (_gain = CancellationTokenSource.CreateLinkedTokenSource(this.LifetimeToken())).Token;
         Detached.Run(async () =>
         {
             await Fill(newPoints, token);
-            if (allowRedirect && !_ftue.CanTriggerCardUpgradeFtue && Bar.Maximum <= newPoints && this.IsActiveInScene()) await OpenLeagueRewardsView(fromSeason: false);
+            if (allowRedirect && getsFull && !_ftue.CanTriggerCardUpgradeFtue && this.IsActiveInScene()) await OpenLeagueRewardsView(fromSeason: false);
         });
     }
 
@@ -69,10 +73,12 @@ public partial class LeagueSquadReputationPanel : UserControl
     {
         await _frames.Delay(SecondsBeforeGain, token);
         if (Bar.TranslatePoint(new(Bar.Bounds.Width * Bar.Percentage / 100, Bar.Bounds.Height / 2), Particles) is { } tip) Particles.Play(Bursts.Light, tip);
-        await _frames.TweenAsync(Bar.Value, newPoints, Durations.Reveal * 2, points =>
-        {
-            Bar.Value = points;
-            Points.Text = $"{points:0} / {Bar.Maximum}";
-        }, new CubicEaseOut(), token);
+        await _frames.TweenAsync(_points, newPoints, Durations.Reveal * 2, ShowPoints, new CubicEaseOut(), token);
+    }
+
+    void ShowPoints(double points)
+    {
+        Bar.Value = _points = points;
+        Points.Text = $"{points:0} / {Bar.Maximum}";
     }
 }

@@ -8,4 +8,7 @@ public sealed record UnlockedLeagues(List<UnlockedLeagueData> UnlockedLeaguesDat
     public bool ContainsLeagueById(int leagueId) => GetUnlockedLeagueDataByLeagueId(leagueId) != null;
 
     public UnlockedLeagueData? GetUnlockedLeagueDataByLeagueId(int leagueId) => UnlockedLeaguesData.Find(league => league.LeagueId == leagueId);
+
+    public UnlockedLeagues WithTier(int leagueId, int tierId) =>
+        new(UnlockedLeaguesData.ConvertAll(league => league.LeagueId == leagueId ? league with { CurrentTierId = tierId } : league));
 }

@@ -34,7 +34,7 @@ public partial class LeagueRewardsView
         {
             var result = await Claim(index, place, reward?.RewardKind);
             if (result.Success) Finish(index, result, reward);
-            else await TakeBack(index, result);
+            else await TakeBack(index, result, reward);
         }
         finally
         {
@@ -68,12 +68,14 @@ public partial class LeagueRewardsView
     }
 
     /// <summary>When only the answer was lost, the server's track tells that the reward was given after all.</summary>
-    async Task TakeBack(int index, ClaimResult result)
+    async Task TakeBack(int index, ClaimResult result, RewardEntry? reward)
     {
         Mark(index, isClaimed: false);
         if (result.Message != ClaimResult.BackendError) _toasts.ShowNotification(new(ToastNotificationType.Error, "MarketMenu/GeneralError"));
         await _leagues.FetchRewardTracks(updateSeason: false);
-        if (League.LeagueRewards[index].Status == GameConstants.League.CLAIMED) Mark(index, isClaimed: true);
+        if (League.LeagueRewards[index].Status != GameConstants.League.CLAIMED) return;
+        Mark(index, isClaimed: true);
+        Finish(index, result, reward);
     }
 
     void Mark(int index, bool isClaimed)
@@ -85,17 +87,10 @@ public partial class LeagueRewardsView
 
     void Announce(int leagueId)
     {
-        var refresh = RefreshLeagueAfterUnlock(leagueId);
+        var refresh = _leagues.RefreshLeagueAfterUnlock(leagueId);
         Detached.Run(() => refresh);
         Animator.Set(UnlockedLeague, true);
         Detached.Run(() => Unlocked.Init(leagueId, (_, goThere) => Detached.Run(() => GoOn(refresh, leagueId, goThere))));
-    }
-
-    async Task RefreshLeagueAfterUnlock(int leagueId)
-    {
-        await _leagues.FetchUnlockedLeagues();
-        await _leagues.RefreshSpecificLeagueProgressions(_leagues.GetUserLeagueIdByLeagueId(leagueId));
-        await Task.WhenAll(_leagues.FetchRewardTracks(), _player.RefreshAllSquadsAsync());
     }
 
     async Task GoOn(Task refresh, int leagueId, bool goThere)

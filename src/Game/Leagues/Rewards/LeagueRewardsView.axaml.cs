@@ -81,13 +81,14 @@ public partial class LeagueRewardsView : VelmoraBaseView<LeagueRewardViewParam>
         var preview = _rewards.GetRewardPreview(step.Rewards) ?? new();
         var isClaimed = step.Status == GameConstants.League.CLAIMED;
         var opened = FindOpenedLeague(preview.RewardInfo);
+        var pictured = preview.RewardInfo?.RewardKind == RewardKinds.LeagueTierUnlock ? League : opened;
         return new()
         {
             DisplayedLevel = index + 1,
             ClubSupporters = step.PointRequired,
             Value = opened != null ? Terms.Get(opened.FullNameLocalizationTerm) : preview.Label,
             RewardSprite = preview.Sprite,
-            RewardPicture = opened != null ? await LoadStadium(opened) : null,
+            RewardPicture = pictured != null ? await LoadStadium(pictured) : null,
             RewardCardPackStickerSprite = preview.CardPackSticker,
             ClaimSoundEvent = preview.ClaimSoundEvent,
             IsClaimed = isClaimed,

@@ -121,6 +121,7 @@ public partial class LeagueSelectionView : VelmoraBaseView
     async Task Enter(LeagueConfig league)
     {
         if (Loading.IsVisible) return;
+        var regionId = _selectedRegionId;
         if (_leagues.GetLeagueProgression(league.Id) == null) await FetchProgression(league);
         if (!IsOpen) return;
         if (_leagues.GetLeagueProgression(league.Id) is not { } progression)
@@ -131,7 +132,7 @@ public partial class LeagueSelectionView : VelmoraBaseView
         _playLeagueLockedSound = false;
         _sounds.Post("AUE_UI_BUTTON_GENERICCLICK_ONVALIDATE");
         _player.LastSquadEntryPoint = ESquadEntryPoint.LeagueMapRegion;
-        _leagues.SelectLeague(_selectedRegionId, league.Id, progression.CurrentTier);
+        _leagues.SelectLeague(regionId, league.Id, progression.CurrentTier);
     }
 
     async Task FetchProgression(LeagueConfig league)
@@ -139,9 +140,7 @@ public partial class LeagueSelectionView : VelmoraBaseView
         Loading.IsVisible = true;
         try
         {
-            // a fetch beside another one would be dropped
-            if (_leagues.ProgressionFetchInProgress) await _frames.Until(() => !_leagues.ProgressionFetchInProgress, CloseCancellationToken);
-            await _leagues.RefreshSpecificLeagueProgressions(_leagues.GetUserLeagueIdByLeagueId(league.Id));
+            await _leagues.RefreshProgressionInTurn(league.Id);
         }
         finally
         {

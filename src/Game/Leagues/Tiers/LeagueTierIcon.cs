@@ -17,8 +17,6 @@ public sealed class LeagueTierIcon : Control
 
     const double UsualSize = 160;
 
-    IImage? _crest;
-
     public int TierNumber { get; private set; } = NoTier;
     public string? CountryCode { get; private set; }
     public bool ShowsKey { get; private set; }
@@ -39,8 +37,8 @@ public sealed class LeagueTierIcon : Control
         if (CountryCode == null) return;
         var size = Math.Min(Bounds.Width, Bounds.Height);
         var area = new Rect(Bounds.Size).CenterRect(new(0, 0, size, size));
-        _crest = Pictures.TierCrest(CountryCode, TierNumber, size switch { <= 128 => 128, <= 300 => 256, _ => 720 });
-        context.DrawImage(_crest, area);
+        var crest = Pictures.TierCrest(CountryCode, TierNumber, size switch { <= 128 => 128, <= 300 => 256, _ => 720 });
+        context.DrawImage(crest, area);
         if (TierNumber > 0) DrawNumber(context, area.TopLeft + new Point(TierCrests.Plate.X, TierCrests.Plate.Y) * size, size);
         if (ShowsKey) DrawKey(context, area.TopLeft + new Point(0.8, 0.2) * size, size);
     }

@@ -40,7 +40,8 @@ public partial class LeagueTierListPanel : UserControl
         (_closeCallback, _upgradeClicked) = (closeCallback, false);
         Rows.Children.Clear();
         foreach (var requirement in requirements) AddRow(requirement, collection);
-        KeyRow.Init(nextTierUnlocked, nextTierNumber);
+        var key = _leagues.GetTierConfig(_leagues.SelectedTierId)?.SeasonRewards.Find(reward => reward.UnlockedTierId >= 0);
+        KeyRow.Init(nextTierUnlocked, nextTierNumber, key?.PointRequired);
         UpgradeText.SetTerm("Leagues/BTN/Upgrade_Tier", ("PARAM_VALUE", nextTierNumber));
         RewardText.SetTerm("Leagues/Tiers/Reward", ("PARAM_VALUE", nextTierNumber));
         Upgrade.IsEnabled = upgradeAvailable;

@@ -33,10 +33,11 @@ public partial class SquadRequirementInfo : UserControl
     }
 
     /// <summary>The line for a tier's key.</summary>
-    public void Init(bool isFulfilled, int tierNumber)
+    /// <param name="points">Those of one season that win it, when they are known.</param>
+    public void Init(bool isFulfilled, int tierNumber, int? points)
     {
         IsFulfilled = isFulfilled;
         ShowCards.IsVisible = false;
-        Line.SetTerm("Leagues/Tiers/Key", ("PARAM_VALUE", tierNumber));
+        Line.SetTerm(points == null ? "Leagues/Tiers/Key" : "Leagues/Tiers/Key_Points", ("PARAM_VALUE", tierNumber), ("AMOUNT_VALUE", points));
     }
 }

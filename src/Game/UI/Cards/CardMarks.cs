@@ -9,12 +9,19 @@ namespace Velmora.Game.UI;
 /// <summary>The card's marks, side by side.</summary>
 public sealed class CardMarks : Control
 {
+    /// <summary>When set, the row begins where a single mark would, and shrinks to this width: it stays off a rating that is large.</summary>
+    public static readonly StyledProperty<double?> RoomProperty = AvaloniaProperty.Register<CardMarks, double?>(nameof(Room));
+
     const double Radius = 38, Step = 84, CountWidth = 44;
 
     static readonly BoxShadows Shadow = BoxShadows.Parse("0 3 20 0 #99000000");
     static readonly Pen Edge = new(Brushes.White, 5);
 
     IReadOnlyList<CardMark> _marks = [];
+
+    static CardMarks() => AffectsRender<CardMarks>(RoomProperty);
+
+    public double? Room { get => GetValue(RoomProperty); set => SetValue(RoomProperty, value); }
 
     public void Show(IReadOnlyList<CardMark> marks)
     {
@@ -25,7 +32,12 @@ public sealed class CardMarks : Control
 
     public override void Render(DrawingContext context)
     {
-        var x = Bounds.Width / 2 - ((_marks.Count - 1) * Step + _marks.Sum(Extra)) / 2;
+        if (_marks.Count == 0) return;
+        var width = 2 * Radius + (_marks.Count - 1) * Step + _marks.Sum(Extra);
+        var scale = Math.Min(1, Room / width ?? 1);
+        var left = Bounds.Width / 2 - (Room == null ? width / 2 : Radius);
+        using var placed = context.PushTransform(Matrix.CreateScale(scale, scale) * Matrix.CreateTranslation(left, 0));
+        var x = Radius;
         foreach (var mark in _marks)
         {
             var middle = new Point(x, Radius);
