@@ -79,7 +79,9 @@ public class TierClimbJourneys
         player.Line.Refuse("upgradeLeagueTier", times: 1);
         await player.Press("Climb to tier 2");
         await player.See("The climb didn't work");
-        await player.Press("Not now");
+        await player.See(RatingQuestion);
+        await player.Keys(Key.Escape);
+        await player.NoLongerSee(RatingQuestion);
         Assert.Equal(0, player.Leagues.SelectedTierId);
 
         await OpenTierList(player);

@@ -23,7 +23,7 @@ public sealed class DesktopService(GameStage stage, NativeDialog dialog)
 
     async Task OfferAddress(string url)
     {
-        var pressed = await dialog.AskAsync(Terms.Get("Popups/NoBrowser_Title"), Terms.Get("Popups/NoBrowser_Desc"), Terms.Get("Common/Copy"), Terms.Get("Common/Close"));
-        if (pressed == 0) await CopyToClipboard(url);
+        var isAccepted = await dialog.OfferAsync(Terms.Get("Popups/NoBrowser_Title"), Terms.Get("Popups/NoBrowser_Desc"), Terms.Get("Common/Copy"), Terms.Get("Common/Close"));
+        if (isAccepted) await CopyToClipboard(url);
     }
 }

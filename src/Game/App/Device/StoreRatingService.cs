@@ -21,8 +21,8 @@ public sealed class StoreRatingService(PreferenceStore preferences, NativeDialog
     /// <summary>Asks also who has been asked before.</summary>
     public async Task RateAndReview()
     {
-        var pressed = await dialog.AskAsync(
+        var isAccepted = await dialog.OfferAsync(
             Terms.Get("iOS_Prompts/Rating_Title"), Terms.Get("iOS_Prompts/Rating_Desc"), Terms.Get("Common/Yes"), Terms.Get("Common/NotNow"));
-        if (pressed == 0) await desktop.OpenExternalUrl(endpoints.Current.PlatformUrl + "rate");
+        if (isAccepted) await desktop.OpenExternalUrl(endpoints.Current.PlatformUrl + "rate");
     }
 }

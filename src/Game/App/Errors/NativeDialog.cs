@@ -8,7 +8,8 @@ public sealed record Dialog(string Title, string Message, IReadOnlyList<DialogBu
     internal TaskCompletionSource<int> Answer { get; } = new();
 }
 
-public sealed record DialogButton(int Place, string Text)
+/// <param name="IsWayBack">Escape presses it.</param>
+public sealed record DialogButton(int Place, string Text, bool IsWayBack = false)
 {
     public bool IsMain => Place == 0;
 }
@@ -25,13 +26,12 @@ public sealed class NativeDialog
     public ReadOnlyReactiveProperty<Dialog?> Current => _current;
 
     /// <summary>Ends with the place of the pressed button, counted from 0. The first one is the main button.</summary>
-    public Task<int> AskAsync(string title, string message, params IEnumerable<string> buttons)
-    {
-        var dialog = new Dialog(title, message, [.. buttons.Select((text, place) => new DialogButton(place, text))]);
-        if (_current.Value == null) _current.Value = dialog;
-        else _waiting.Enqueue(dialog);
-        return dialog.Answer.Task;
-    }
+    public Task<int> AskAsync(string title, string message, params IEnumerable<string> buttons) =>
+        Show(new(title, message, [.. buttons.Select((text, place) => new DialogButton(place, text))]));
+
+    /// <summary>True when the player accepts. Declining does no harm, so Escape does it too.</summary>
+    public async Task<bool> OfferAsync(string title, string message, string accept, string decline) =>
+        await Show(new(title, message, [new(0, accept), new(1, decline, IsWayBack: true)])) == 0;
 
     /// <summary>Shows a message with one button and doesn't wait for it.</summary>
     public void OpenDialog(string title, string message, string buttonText, Action? okAction = null) => Detached.Run(async () =>
@@ -46,5 +46,12 @@ public sealed class NativeDialog
         if (_current.Value is not { } answered) return;
         _current.Value = _waiting.TryDequeue(out var next) ? next : null;
         answered.Answer.SetResult(button);
+    }
+
+    Task<int> Show(Dialog dialog)
+    {
+        if (_current.Value == null) _current.Value = dialog;
+        else _waiting.Enqueue(dialog);
+        return dialog.Answer.Task;
     }
 }
