@@ -2,6 +2,7 @@ using Avalonia.Headless.XUnit;
 using Avalonia.Input;
 using Velmora.Server.Matches;
 using Velmora.Server.Matches.Engine;
+using Velmora.Server.Rewards;
 using State = Velmora.Game.Seasons.QuickMatchView.State;
 
 namespace Velmora.Tests;
@@ -196,17 +197,117 @@ public class SeasonJourneys
         if (player.StoredSeason.Played == 2) await player.Find<RewardsPopupView>();
     }
 
+    [AvaloniaTheory]
+    [InlineData(EGameState.MainMenu)]
+    [InlineData(EGameState.Shop)]
+    [InlineData(EGameState.ClubProgression)]
+    public async Task A_match_that_is_still_on_its_way_when_the_leagues_are_left_is_no_error(EGameState next)
+    {
+        await using var player = Journey.Start(motion: true);
+        await player.SignIn();
+        player.Server!.Switches.Match.SeasonStream = StreamEnding.Stalled;
+        var screen = await player.PlaySeason();
+        await player.Until(() => player.Season.WebSocketHasOpened, "wait for the match");
+
+        player.Line.Slow(0.5);
+        _ = player.Go(next);
+        await player.Until(() => !screen.IsAlive(), "leave the season");
+        Assert.False(player.Sees(Terms.Get("MarketMenu/GeneralError")));
+        await player.Until(() => player.Leagues.GetCurrentLeagueProgression()!.PlayedMatches == 1, "know that it was played");
+    }
+
+    [AvaloniaTheory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task Play_right_after_leaving_goes_on_with_the_next_match_also_when_the_league_could_not_be_refreshed(bool refreshFails)
+    {
+        await using var player = Journey.Start(motion: true);
+        await player.SignIn();
+        player.Arrange([Goal], []);
+        var first = await player.PlaySeason();
+        await player.Until(() => first.CurrentState == State.Match, "see the kick-off");
+        if (refreshFails) player.Line.Refuse("userLeague(");
+        await player.Press("BackToSquad");
+        await player.Until(() => player.CanPress("Play"), "come back to the squad");
+        await player.Press("Play");
+
+        var second = await player.Find<QuickMatchView>(screen => screen.CurrentState == State.Match);
+        Assert.NotSame(first, second);
+        Assert.Equal((2, 3, true), (player.StoredSeason.Played, player.Season.CurrentSeasonData!.Points, player.CanPress("Change your eleven")));
+    }
+
     [AvaloniaFact]
-    public async Task A_match_that_is_still_on_its_way_when_the_leagues_are_left_is_no_error()
+    public async Task A_slow_server_is_waited_for_with_a_word_and_no_key_leads_out_of_the_match()
     {
         await using var player = Journey.Start();
         await player.SignIn();
-        player.Server!.Switches.Match.SeasonStream = StreamEnding.NeverOpened;
-        await player.PlaySeason();
-        await player.Until(() => player.Season.IsFetching, "wait for the match");
+        player.Arrange([Goal], []);
+        using var slow = player.Line.Slow(1, "opponentSquad");
+        var screen = await player.PlaySeason();
+        await player.See("One moment", seconds: 2);
+        player.Picture();
+        await player.Find<SeasonResult>();
+        Assert.False(player.Sees("One moment"));
 
-        await player.While(player.Go(EGameState.MainMenu));
-        Assert.False(player.Sees(Terms.Get("MarketMenu/GeneralError")));
+        for (var press = 0; press < 6; press++)
+        {
+            await player.Keys(Key.Tab);
+            Assert.True(screen.IsKeyboardFocusWithin);
+        }
+    }
+
+    [AvaloniaTheory]
+    [InlineData("GoToNewLeague", true)]
+    [InlineData("Stay", false)]
+    public async Task A_league_that_the_track_opens_is_announced_when_the_player_leaves(string button, bool goesThere)
+    {
+        await using var player = Journey.Start(motion: true);
+        await player.SignIn();
+        await player.KnowLeagues();
+        var step = player.Leagues.GetCurrentSeasonRewardIds()[0];
+        await player.Change(club => player.Server!.Get<RewardGiver>().Promise(club, BundleKind.TrackTask, step, new Server.Content.Reward(RewardKind.League, "1")));
+        player.Arrange([Conceded], []);
+        var (left, ended) = (Hear<LeagueSubInitiatedEvent>(player), Hear<LeagueSeasonEndedEvent>(player));
+        var screen = await player.PlaySeason();
+        await player.Until(() => screen.CurrentState == State.Match, "see the kick-off");
+        await player.Press("BackToSquad");
+
+        await player.Until(() => screen.CurrentState == State.PostMatch, "finish the match");
+        await player.See(Terms.Get("Leagues/Popup/NewLeague_Title"), seconds: 1);
+        await player.Film("unlocked", 1.2, pictures: 2);
+        Assert.True(player.Sees("France"));
+        await player.Press(button);
+        await ComeHome(player);
+        Assert.Equal((0, goesThere, true), (left.Count, ended.Single().GoingToNextLeague, player.Leagues.IsLeagueUnlocked(1)));
+        await player.Find<TopBarView>(bar => bar.Classes.Contains("shown"));
+    }
+
+    [AvaloniaFact]
+    public async Task In_an_event_a_win_shows_its_tokens_and_the_stages_currency_until_the_player_leaves()
+    {
+        await using var player = Journey.Start(motion: true, language: "de");
+        await player.SignIn();
+        await player.KnowLeagues();
+        (player.Get<VersusEventService>().TeamSide, player.Get<StageEventService>().LeagueCountryCode) = (TeamSide.Right, player.Leagues.CurrentLeague!.CountryCode);
+        player.Arrange([Goal], []);
+        var bars = player.Get<BarsService>();
+        player.Line.Slow(5, "opponentSquad", times: 1);
+        var screen = await player.PlaySeason();
+        await player.Until(() => player.StoredSeason.Played == 1, "have the match decided");
+        await player.Change(club =>
+        {
+            var paid = club.Bundles.FindIndex(bundle => bundle.Kind == BundleKind.Match);
+            club.Bundles[paid] = club.Bundles[paid] with { Rewards = [.. club.Bundles[paid].Rewards, new("tokens", RewardKind.EventTokens, "17")] };
+        });
+        await player.Until(() => screen.CurrentState == State.Match, "see the kick-off");
+        await player.Press("BackToSquad");
+
+        await player.Find<SeasonResult>();
+        Assert.Contains(player.Seen<CurrencyCounter>(), counter => counter.Currency == CurrencyType.WORLD_STAGE_CURRENCY);
+        await player.Film("result", 1.5, pictures: 3);
+        Assert.Equal((true, 17, true), (player.Sees("+17"), player.Season.CurrentSeasonData!.RewardedDueloTokens, bars.TopBarEventVisibility.Value));
+        await player.Until(() => !screen.IsAlive(), "come back to the squad");
+        Assert.Equal((false, false), (bars.TopBarEventVisibility.Value, bars.TopBarWalletContentState.Value.ShowWorldStageCurrency));
     }
 
     [AvaloniaFact]
@@ -284,15 +385,17 @@ public class SeasonJourneys
     }
 
     [AvaloniaFact]
-    public async Task A_stored_reward_that_is_unreadable_or_another_accounts_is_forgotten()
+    public async Task A_stored_reward_that_is_unreadable_an_earlier_seasons_or_another_accounts_is_forgotten()
     {
         await using var player = Journey.Start();
         await player.SignIn();
         var (preferences, card) = (player.Get<PreferenceStore>(), player.Get<PlayerManager>().UserFootballers[0].CardData);
         preferences.Set("league_rewarded_card_0", "{ half a card");
+        preferences.Set("league_freekick_reward_0", "{}");
         player.ExpectError("Invalid");
         await player.PlaySeason();
-        Assert.False(preferences.Has("league_rewarded_card_0"));
+        await player.Until(() => player.StoredSeason.Played == 1, "begin the season");
+        Assert.Equal((false, false), (preferences.Has("league_rewarded_card_0"), preferences.Has("league_freekick_reward_0")));
 
         var (stored, prize) = (player.Get<StoredSeasonRewards>(), new RewardData());
         prize.AddReward("GEMS", 10);
@@ -325,5 +428,27 @@ public class SeasonJourneys
         player.Get<Bus>().Publish(new FtueLeagueMatchStoryEndedEvent());
         await player.Find<SeasonResult>();
         Assert.Equal(["FTUE/Match1_Goal1", "FTUE/Match1_Goal2"], lines);
+    }
+
+    [AvaloniaFact]
+    public async Task In_the_tutorials_third_season_a_hand_shows_how_to_hurry_until_the_player_presses()
+    {
+        await using var player = Journey.Start(motion: true);
+        await player.SignIn();
+        await player.KnowLeagues();
+        await player.OpenLeague(9);
+        await player.While(player.Leagues.FetchUnlockedLeagues());
+        await player.SkipToMatch(played: 1, league: 9);
+        player.Get<DynamicFtueService>().LastCompletedSeason = 2;
+        player.Arrange([Conceded], []);
+        var screen = await player.PlaySeason(league: 9);
+
+        await player.Find<CardPackOpeningFTUEHandController>();
+        await player.Pass(1.5);
+        player.Picture();
+        Assert.Equal(3, player.StoredSeason.Played);
+        await player.Touch(new Avalonia.Point(1150, 1760));
+        await player.Until(() => screen.CurrentState == State.Match, "skip the introduction", seconds: 0.5);
+        Assert.Empty(player.Seen<CardPackOpeningFTUEHandController>());
     }
 }

@@ -18,7 +18,7 @@ public sealed partial class QuickMatchService
     /// <summary>The league whose key the season's track has given, or -1.</summary>
     public int NewLeagueUnlockedId { get; private set; } = -1;
 
-    /// <summary>The list of open leagues doesn't have that league yet.</summary>
+    /// <summary>A key has been claimed, and its league is being asked for.</summary>
     public bool RefreshingNewLeague { get; private set; }
 
     string? ClaimSource => _player.GetFtueCompletionStatus() ? null : _leagues.CurrentLeague?.Name;
@@ -40,7 +40,7 @@ public sealed partial class QuickMatchService
         {
             var claim = await _rewards.ClaimSeasonReward(rewardId, showPopup: false, ClaimSource);
             if (claim.IsCardPack) KeepPack(claim);
-            if (claim.Bundles?.FirstOrDefault(given => given.Kind == RewardKinds.LeagueUnlock) is { } key) Detached.Run(() => OpenLeague(key.Value.Value));
+            if (claim.Bundles?.Any(given => given.Kind == RewardKinds.LeagueUnlock) == true) Detached.Run(FindOpenedLeague);
         }
     }
 
@@ -86,12 +86,15 @@ public sealed partial class QuickMatchService
         CurrentSeasonData?.RewardedCard = card;
     }
 
-    async Task OpenLeague(int leagueId)
+    /// <summary>The claim's answer doesn't name it.</summary>
+    async Task FindOpenedLeague()
     {
-        (NewLeagueUnlockedId, RefreshingNewLeague) = (leagueId, true);
+        var before = _leagues.UnlockedLeagues;
+        RefreshingNewLeague = true;
         try
         {
             await _leagues.FetchUnlockedLeagues();
+            if (_leagues.Config.Leagues.FirstOrDefault(league => _leagues.IsLeagueUnlocked(league) && !before.ContainsLeagueById(league.Id)) is { } opened) NewLeagueUnlockedId = opened.Id;
         }
         finally
         {

@@ -23,6 +23,7 @@ public sealed partial class QuickMatchService : IDisposable
 
     readonly Dictionary<string, UserSquadById> _opponents = [];
     readonly Bag _subscriptions = new();
+    readonly CancellationTokenSource _lifetime = new();
 
     public QuickMatchService(
         QueryManager queries, ClientGameStateService clientState, PlayerManager player, RewardsService rewards, LeagueService leagues,
@@ -43,6 +44,9 @@ public sealed partial class QuickMatchService : IDisposable
         stream.Failed += OnErrorReceived;
         bus.Subscribe<FtueLeagueMatchStoryEndedEvent>(_ => WaitForFtueStoryCompletion = false).AddTo(_subscriptions);
     }
+
+    /// <summary>Ends with the leagues' mode, which can be before the season's screen has made way for the next.</summary>
+    public CancellationToken Lifetime => _lifetime.Token;
 
     /// <summary>None before the first season was created.</summary>
     public SeasonData? CurrentSeasonData { get; private set; }
@@ -135,6 +139,7 @@ public sealed partial class QuickMatchService : IDisposable
 
     public void Dispose()
     {
+        _lifetime.Cancel();
         _subscriptions.Dispose();
         ForceCloseMatch();
     }

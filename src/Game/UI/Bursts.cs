@@ -18,6 +18,8 @@ public static class Bursts
 
     static readonly ParticleSheet Coin = new(96, canvas => Currencies.Draw(canvas, SKRect.Create(96, 96), Currency.Coins), sides: 12);
 
+    static readonly Dictionary<Currency, ParticleBurst> Gains = [];
+
     /// <summary>For titles, promotions and great cards.</summary>
     public static ParticleBurst Confetti { get; } = new(Paper, 200)
     {
@@ -41,6 +43,10 @@ public static class Bursts
 
     /// <summary>Coins that spring up; with a goal they fly into the wallet.</summary>
     public static ParticleBurst Coins { get; } = new(Coin, 24) { Size = 84, Life = 1.4, Speed = 1500, Spread = 130, Gravity = 2400, Spin = 2 };
+
+    /// <summary>Pieces of a currency that gather at their goal.</summary>
+    public static ParticleBurst Of(Currency currency) => Gains.TryGetValue(currency, out var burst) ? burst
+        : Gains[currency] = new(new(96, canvas => Currencies.Draw(canvas, SKRect.Create(96, 96), currency)), 10) { Size = 84, Speed = 900, Spread = 130 };
 
     static Color[] Theme(params string[] keys) => [.. keys.Select(key => ((ISolidColorBrush)Application.Current!.FindResource(key)!).Color)];
 }

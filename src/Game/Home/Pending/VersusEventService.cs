@@ -20,9 +20,9 @@ public sealed class VersusEventService
     public bool HasNewRank { get; set; }
 
     /// <summary>The player has chosen his side in the active event.</summary>
-    public bool IsTeamSelected => false;
+    public bool IsTeamSelected => TeamSide != TeamSide.None;
 
-    public TeamSide TeamSide => TeamSide.None;
+    public TeamSide TeamSide { get; set; }
 
     /// <summary>The names under which the active event's configuration has the pictures of each side's tokens.</summary>
     public (string Left, string Right) TokenRewardNames => ("", "");

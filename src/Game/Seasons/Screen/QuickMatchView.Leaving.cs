@@ -9,6 +9,9 @@ public partial class QuickMatchView
     int _refreshAmountInProgress;
     bool _hasEnded;
 
+    /// <summary>The visit has reached one of its own ends, which bring the league up to date.</summary>
+    bool _hasSettled;
+
     EndOfSeasonPanelBase Summary => _player.Experiments.FeedbackImprovementsEnabled ? EndPanel : ClassicEndPanel;
 
     /// <summary>True when the next match has come.</summary>
@@ -25,15 +28,15 @@ public partial class QuickMatchView
         else if (!IsHeldByTutorial)
         {
             // an answer that is still on its way could find the season over, and begin the next too early
-            await WaitForRefreshes();
-            return await StartNewMatch();
+            await WaitForServer(WaitForRefreshes());
+            return await WaitForServer(StartNewMatch());
         }
         return false;
     }
 
     async Task LeaveForSquad()
     {
-        Spinner.IsVisible = true;
+        _hasSettled = Spinner.IsVisible = true;
         RefreshLeagueProgressions();
         await WaitForRefreshes();
         await _leagues.FetchRewardTracks().WaitAsync(_token);
@@ -46,18 +49,29 @@ public partial class QuickMatchView
     async Task ShowUnlockedLeague()
     {
         _sounds.Post("AUE_UI_LEAGUES_ENDOFSEASON_FULL");
-        await UnlockedPanel.Init(_season.NewLeagueUnlockedId, (isUnlocked, goesThere) => Detached.Run(() => PublishSeasonEnded(isUnlocked, goesThere)));
-        UnlockedPanel.IsVisible = true;
+        var league = _season.NewLeagueUnlockedId;
         _season.ResetNewLeagueReward();
+        (UnlockedPanel.IsVisible, MatchDay.IsVisible, _bars.TopBarVisibility.Value) = (true, false, false);
+        await UnlockedPanel.Init(league, (_, goesThere) => Detached.Run(() => PublishSeasonEnded(goesThere)));
+    }
+
+    /// <summary>Something else has led the player away in mid-season, such as an offer's way to the shop.</summary>
+    void BreakOff()
+    {
+        ShowStageCurrency(false);
+        RefreshLeagueProgressions();
     }
 
     async Task EndSeason()
     {
+        _hasSettled = true;
         _tutorial.HideBrisaDialog();
         _stored.DeleteFreeKick(_seasonData.LeagueId);
         _bars.TopBarState.Value = BarsState.Squad;
         ShowStageCurrency(false);
-        await Task.WhenAll(WaitForRefreshes(), _leagues.FetchRewardTracks(updateSeason: false)).WaitAsync(_token);
+        // the refresh beside the last match has failed, and the next season hasn't begun
+        if (_refreshAmountInProgress == 0 && _visit.Progression.SeasonMatches.Count == 0) RefreshLeagueProgressions();
+        await WaitForServer(Task.WhenAll(WaitForRefreshes(), _leagues.FetchRewardTracks(updateSeason: false)));
         await ShowEndOfSeason();
     }
 
@@ -87,13 +101,12 @@ public partial class QuickMatchView
     }
 
     /// <summary>A visit ends once.</summary>
-    async Task PublishSeasonEnded(bool leagueUnlocked = false, bool goToNextLeague = false)
+    async Task PublishSeasonEnded(bool goToNextLeague = false)
     {
         if (_hasEnded) return;
-        (_hasEnded, Spinner.IsVisible) = (true, true);
+        _hasEnded = _hasSettled = Spinner.IsVisible = true;
         _leagues.CurrentlyInSeason = _leagues.RewardsExitEndOfSeason = false;
         await WaitForRefreshes();
-        if (leagueUnlocked) await Until(() => !_season.RefreshingNewLeague);
         await _player.RefreshPlayerSquad().WaitAsync(_token);
         Spinner.IsVisible = false;
         ShowStageCurrency(false);
@@ -116,5 +129,5 @@ public partial class QuickMatchView
         }
     });
 
-    Task WaitForRefreshes() => Until(() => _refreshAmountInProgress == 0 && _season.RefreshAmountInProgress == 0);
+    Task WaitForRefreshes() => Until(() => _refreshAmountInProgress == 0 && _season.RefreshAmountInProgress == 0 && !_season.RefreshingNewLeague);
 }

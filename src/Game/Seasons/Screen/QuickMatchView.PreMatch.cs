@@ -38,6 +38,8 @@ public partial class QuickMatchView
         _canTriggerFreeKick = _player.Experiments.LeaguesFreeKickEnabled && _visit.Drill is { RewardBundleId: null or "" };
         TakeSeasonRecord();
         if (_player.Experiments.FeedbackImprovementsEnabled) _seasonData.SessionStartingPoints = _startingLeaguePoints;
+        // a season that was ended by a climb, or never saw its summary, has left its prize behind
+        if (_visit.PlayedMatches == 0) _stored.DeleteFreeKick(progression.Id);
         _freeKickRewardData = _stored.GetFreeKick(progression.Id);
         TakeUpTactics();
         ShowMatchesLeft(_seasonData.CurrentMatchIndex);
@@ -116,9 +118,9 @@ public partial class QuickMatchView
         var opponent = _season.OpponentSquad;
         var crest = _player.LoadClubCrestByURL(opponent?.SquadClubInfo?.CrestUrl ?? "");
         Detached.Run(() => _headshots.RetrieveBytes(OpponentScorers()));
-        await Task.WhenAll(ClaimRewards(), crest).WaitAsync(_token);
+        await WaitForServer(Task.WhenAll(ClaimRewards(), crest));
         PrepareTutorialMatch();
-        _visit.Progression.PlayedMatches = ++_visit.PlayedMatches;
+        _visit.CountMatch();
         ShowFreeKickTarget();
 
         var shown = Scoreboard.Opacity;

@@ -1,6 +1,7 @@
 using Avalonia;
 using Velmora.Game.Backend;
 using Velmora.Game.Home;
+using Velmora.Game.Leagues;
 using Velmora.Game.Matches;
 using Velmora.Game.Rewards;
 using Velmora.Game.UI;
@@ -11,6 +12,7 @@ namespace Velmora.Game.Seasons;
 public partial class QuickMatchView
 {
     const double MinimumDelayAfterMatch = 0.75, DelayAfterMatch = 1.5;
+    const int MostThatFly = 10;
 
     /// <summary>In the top bar.</summary>
     static readonly Point ClubCrestPlace = new(116, 98);
@@ -18,7 +20,7 @@ public partial class QuickMatchView
     async Task ShowResult()
     {
         _skipResult = LeaguesCheats.SpeedRunLeagueMatches;
-        await _xpClaim.WaitAsync(_token);
+        await WaitForServer(_xpClaim);
         await PlayResult(_season.MatchResult);
         Hand.Show(false);
         if (!_skipResult) await Task.WhenAll(_frames.Delay(MinimumDelayAfterMatch, _token), WaitForSkippableDuration(DelayAfterMatch));
@@ -58,6 +60,8 @@ public partial class QuickMatchView
         _seasonData.RewardedCoins += gains.Coins;
         _seasonData.RewardedClubSupporterPoints += gains.Supporters;
         _seasonData.RewardedDueloTokens += gains.EventTokens;
+        // by the last match the progression is the next season's
+        if (!_visit.IsLastMatch) LeagueService.SetCurrentSeasonProgression(_visit.Progression, _seasonData.Points, _seasonData.Wins, _seasonData.Losses, _seasonData.Draws);
     }
 
     void Announce(EMatchResult result)
@@ -82,10 +86,14 @@ public partial class QuickMatchView
         if (!flies) return;
         var light = Bursts.Light with { Life = 1 / _reel.Speed };
         Particles.Play(light with { Count = 10 * gains.Points, Size = 84 }, Result.PointsChip.MiddleIn(this), Track.MiddleIn(this));
-        if (gains.Supporters > 0) Particles.Play(light with { Count = 10 }, Result.SupportersChip.MiddleIn(this), ClubCrestPlace);
-        if (gains.EventTokens > 0 && TopBar is { } bar) Particles.Play(light, Result.TokensChip.MiddleIn(this), bar.CurrentEventPnl.MiddleIn(this));
+        if (gains.Supporters > 0) Send(Art.Currency.Supporters, gains.Supporters, Result.SupportersChip, ClubCrestPlace);
+        if (gains.EventTokens > 0 && TopBar is { } bar)
+            Send(_versus.TeamSide == TeamSide.Left ? Art.Currency.BlueTokens : Art.Currency.RedTokens, gains.EventTokens, Result.TokensChip, bar.CurrentEventPnl.MiddleIn(this));
         if (state is ResultStateValue.BigVictory or ResultStateValue.Turnaround) Crowd.Play(Bursts.Confetti with { Colors = _visuals.CrowdGradient }, Result.Banner.MiddleIn(this));
     }
+
+    void Send(Art.Currency currency, int amount, Visual chip, Point goal) =>
+        Particles.Play(Bursts.Of(currency) with { Count = Math.Min(amount, MostThatFly), Life = 1 / _reel.Speed }, chip.MiddleIn(this), goal);
 
     /// <summary>Only in the league of a running stage event.</summary>
     void ShowStageCurrency(bool isShown)

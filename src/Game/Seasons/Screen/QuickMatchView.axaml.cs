@@ -10,11 +10,14 @@ using Velmora.Game.UI;
 namespace Velmora.Game.Seasons;
 
 /// <summary>
-/// The screen on which a season is played, match after match. The server has decided each before it is shown. A visit
-/// ends with a <see cref="LeagueSubInitiatedEvent"/> or a <see cref="LeagueSeasonEndedEvent"/>.
+/// The screen on which a season is played, match after match. The server has decided each before it is shown. Every visit has a new screen;
+/// it ends with a <see cref="LeagueSubInitiatedEvent"/> or a <see cref="LeagueSeasonEndedEvent"/>.
 /// </summary>
 public partial class QuickMatchView : VelmoraBaseView
 {
+    /// <summary>Seconds that the server may take before the player is told that he is waiting for it.</summary>
+    const double SilentWait = 0.8;
+
     [Inject] readonly QuickMatchService _season = null!;
     [Inject] readonly StoredSeasonRewards _stored = null!;
     [Inject] readonly QuickMatchVisualConfig _config = null!;
@@ -33,14 +36,14 @@ public partial class QuickMatchView : VelmoraBaseView
     [Inject] readonly Bus _bus = null!;
 
     readonly Bag _subscriptions = new();
+    readonly TaskCompletionSource _transitionEnded = new();
 
-    TaskCompletionSource _transitionEnded = new();
     SeasonReel _reel = null!;
     SeasonData _seasonData = null!;
     SeasonVisit _visit = null!;
     QuickMatchVisualConfig.VisualConfig _visuals = null!;
 
-    /// <summary>Ends the visit's steps when the screen closes.</summary>
+    /// <summary>Ends the visit's steps when the screen closes or the leagues are left.</summary>
     CancellationToken _token;
 
     bool _isLeagueSubInitiated, _staminaButtonTapped, _pauseSeason;
@@ -73,14 +76,13 @@ public partial class QuickMatchView : VelmoraBaseView
 
     protected override async Task OnOpenAsync(CancellationToken token)
     {
-        var closing = _token = CloseCancellationToken;
-        if (!_leagues.RewardsExitEndOfSeason) ForgetLastVisit();
+        _token = CancellationTokenSource.CreateLinkedTokenSource(CloseCancellationToken, _season.Lifetime).Token;
         _screen.SetNeverSleepTimeout();
         _bars.TopBarInteractivity.Value = false;
         Listen();
         Dress();
         await base.OnOpenAsync(token);
-        if (!closing.IsCancellationRequested) Detached.Run(_leagues.RewardsExitEndOfSeason ? ShowEndOfSeason : PlayVisit);
+        if (!_token.IsCancellationRequested) Detached.Run(_leagues.RewardsExitEndOfSeason ? ShowEndOfSeason : PlayVisit);
     }
 
     protected override Task OnCloseAsync(bool isInstant, CancellationToken token)
@@ -91,6 +93,7 @@ public partial class QuickMatchView : VelmoraBaseView
         (_bars.TopBarInteractivity.Value, _bars.TopBarEventVisibility.Value) = (true, false);
         _leagues.CurrentlyInSeason = false;
         _bus.Publish(TeamBoosts.Markers(null));
+        if (_visit != null && !_hasSettled) BreakOff();
         var closing = base.OnCloseAsync(isInstant, token);
         _season.ForceCloseMatch();
         Summary.Dispose();
@@ -99,7 +102,7 @@ public partial class QuickMatchView : VelmoraBaseView
 
     async Task PlayVisit()
     {
-        if (!await StartSeason()) return;
+        if (!await WaitForServer(StartSeason())) return;
         await _transitionEnded.Task.WaitAsync(_token);
         do
         {
@@ -109,15 +112,6 @@ public partial class QuickMatchView : VelmoraBaseView
             await RunChecks();
         }
         while (await GoOn());
-    }
-
-    /// <summary>A player who presses Play again at once finds the screen that he has just left.</summary>
-    void ForgetLastVisit()
-    {
-        (CurrentState, _transitionEnded, _taps, _freeKickRequest) = (State.StartOfSeason, new(), 0, null);
-        _isLeagueSubInitiated = _staminaButtonTapped = _pauseSeason = _previouslyShowedLowStamina = _hasEnded = false;
-        (MatchDay.IsVisible, Track.IsVisible, Scoreboard.Opacity) = (true, true, 0);
-        BackToSquadText.SetTerm("Leagues/BTN/UpdateSquad");
     }
 
     void Listen()
@@ -139,7 +133,7 @@ public partial class QuickMatchView : VelmoraBaseView
         SetSpeed(1);
         if (league != null) Detached.Run(() => Ball.SetMaterial(league.CountryCode));
         if (_versus.IsTeamSelected) TopBar?.SetCurrentEventImages();
-        _bars.TopBarEventVisibility.Value = _versus.IsTeamSelected && TopBar != null;
+        Heading.Classes.Set("besideEvent", _bars.TopBarEventVisibility.Value = _versus.IsTeamSelected && TopBar != null);
         if (_season.CurrentSeasonData is not { } season) return;
         LeagueName.Text = $"{Terms.Get(season.LeagueConfig.FullNameLocalizationTerm)} · {Terms.Get("Leagues/Menu/Tier_Number", ("PARAM_VALUE", season.TierConfig.TierNumber))}";
         if (!_leagues.RewardsExitEndOfSeason) Track.Init();
@@ -182,6 +176,22 @@ public partial class QuickMatchView : VelmoraBaseView
     {
         _reel.Speed = speed;
         SpeedText.SetTerm(speed == 1 ? "Leagues/Summary/Speed_Normal" : "Leagues/Summary/Speed_Double");
+    }
+
+    async Task<T> WaitForServer<T>(Task<T> answer)
+    {
+        await WaitForServer((Task)answer);
+        return await answer;
+    }
+
+    async Task WaitForServer(Task answer)
+    {
+        var late = _frames.GameTime + SilentWait;
+        await Task.WhenAny(answer, Until(() => answer.IsCompleted || _frames.GameTime >= late));
+        Spinner.IsVisible = !answer.IsCompleted;
+        await answer.WaitAsync(_token);
+        _token.ThrowIfCancellationRequested();
+        Spinner.IsVisible = false;
     }
 
     Task Until(Func<bool> condition) => condition() ? Task.CompletedTask : _frames.Until(condition, _token);

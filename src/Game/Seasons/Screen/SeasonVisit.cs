@@ -17,7 +17,7 @@ sealed class SeasonVisit(LeagueProgression progression)
     public OpponentTactics[] Tactics { get; } = [.. progression.OpponentTactics];
 
     /// <summary>In the whole season. A match counts from its introduction on.</summary>
-    public int PlayedMatches { get; set; } = progression.PlayedMatches;
+    public int PlayedMatches { get; private set; } = progression.PlayedMatches;
 
     /// <summary>Among the matches that were left when the visit began.</summary>
     public int MatchIndex { get; set; }
@@ -27,4 +27,11 @@ sealed class SeasonVisit(LeagueProgression progression)
     public string? MatchId => _matchIds.ElementAtOrDefault(MatchIndex);
     public string? OpponentId => Array.Find(_fixtures, fixture => fixture.Id == MatchId)?.LeagueOpponentTeamId;
     public IEnumerable<string> OpponentIds => _fixtures.Select(fixture => fixture.LeagueOpponentTeamId);
+
+    /// <summary>In the progression too: when no refresh comes through, the next visit must not begin with this match again.</summary>
+    public void CountMatch()
+    {
+        progression.PlayedMatches = ++PlayedMatches;
+        progression.SeasonMatches.Remove(MatchId!);
+    }
 }
