@@ -84,7 +84,7 @@ public class AlbumTests
             [.. (await server.Ask("query User { cards { collectionSets { sets { id } } } }"))["data"]!["cards"]!["collectionSets"]!["sets"]!.AsArray().Select(set => (int)set!["id"]!)];
     }
 
-    /// <summary>Four keepers, a double of the first, and a striker.</summary>
+    /// <summary>Four keepers, a double of the first, and a striker: no others, since those that he was dealt discover sets by chance.</summary>
     static async Task<string> Begin(TestServer server)
     {
         var id = await server.PlayAsGuest();
@@ -92,6 +92,8 @@ public class AlbumTests
         var keepers = all.Where(footballer => footballer.Area == "GK").Take(4).ToList();
         await server.Change(id, player =>
         {
+            player.Cards.Clear();
+            foreach (var squad in player.Squads) squad.Roster = [];
             foreach (var (i, keeper) in keepers.Index()) player.Cards.Add(new() { Id = $"k{i}", Footballer = keeper.Id });
             player.Cards.Add(new() { Id = "twin", Footballer = keepers[0].Id });
             player.Cards.Add(new() { Id = "striker", Footballer = all.First(footballer => footballer.Area == "ST").Id });
