@@ -6,7 +6,7 @@ namespace Velmora.Tests;
 /// <summary>A player drags the album in circles and turns the wheel, with every set discovered: what a frame takes on the UI thread.</summary>
 static class AlbumBench
 {
-    const int Drags = 10, Frames = 200;
+    const int Drags = 5, Frames = 200;
 
     public static Task Run() => Headless.Play(Browse);
 

@@ -11,8 +11,8 @@ namespace Velmora.Game.Collection;
 /// <summary>A flower: a reward in a ring of sets. It has no size, and its pieces lie around the place where it stands.</summary>
 public sealed class HexagonTileSet : Canvas
 {
-    /// <summary>The places of the ring, clockwise.</summary>
-    static readonly Coordinates[] Orientations = [new(1, 0, -1), new(1, -1, 0), new(0, -1, 1), new(-1, 0, 1), new(-1, 1, 0), new(0, 1, -1)];
+    /// <summary>The places of the ring, row by row from the top: a badge reaches over the row above.</summary>
+    static readonly Coordinates[] Orientations = [new(0, 1, -1), new(1, 0, -1), new(-1, 1, 0), new(1, -1, 0), new(-1, 0, 1), new(0, -1, 1)];
 
     [Inject] readonly ISceneObjectInstantiator _instantiator = null!;
     [Inject] readonly CollectionService _collection = null!;
