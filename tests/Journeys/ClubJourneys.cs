@@ -54,6 +54,27 @@ public class ClubJourneys
     }
 
     [AvaloniaFact]
+    public async Task The_road_has_no_dot_holds_the_player_while_he_claims_and_tells_once_that_it_closes()
+    {
+        await using var player = await AtTheRoad(supporters: 12);
+        var (closings, openings) = (player.Hear<OnCloseClubProgressionEvent>(), player.Hear<ClubProgressionViewOpenedAnalyticEvent>());
+        Assert.False(HasDot(player));
+        await player.Touch(await player.Find<Button>(button => button.Name == "ClubProgression" && player.IsOnTop(button)));
+        using (player.Line.Hold("redeemRewardBundle"))
+        {
+            await player.Press("Claim");
+            await player.Press("Close");
+            await player.Pass(1);
+            Assert.Equal((EGameState.ClubProgression, 0, 0), (player.State, closings.Count, openings.Count));
+        }
+        await player.Pass(3);
+        await player.While(player.Go(EGameState.Squad));
+        await player.Until(() => closings.Count > 0, "see it close");
+        Assert.Equal([new(IsFromCloseButton: false)], closings);
+        Assert.Equal(EGameState.Squad, player.State);
+    }
+
+    [AvaloniaFact]
     public async Task A_level_opens_its_league_which_tells_its_story_and_waits_at_home()
     {
         await using var player = await AtTheRoad(supporters: 200);
@@ -62,7 +83,8 @@ public class ClubJourneys
         await player.Find<LeagueUnlockedPanel>();
         await player.Pass(1);
         player.Picture("league");
-        await player.Press("GoToNewLeague");
+        Assert.False(player.CanPress("Stay"));
+        await player.Keys(Key.Escape);
         await player.Find<LeagueOnboardingStoryPopup>();
         await player.HurryUntil(() => player.State == EGameState.MainMenu, "hear the story");
 

@@ -16,6 +16,8 @@ public class DivisionJourneys
         await player.SignIn();
         await player.Press("Divisions");
         await player.See(Terms.Get("GlobalRankingMenu/Locked_Hint"));
+        await player.Pass(0.4);
+        player.Picture("locked");
         Assert.Equal(EGameState.MainMenu, player.State);
 
         await player.Change(club => (club.Supporters, club.DivisionPoints) = (130, 19));
@@ -80,6 +82,20 @@ public class DivisionJourneys
         await player.Touch(Collect(await Tier(player, "Bronze I")));
         await player.Press("Continue");
         await player.Until(() => player.Get<PreferenceStore>().Has("ALREADY_RATED"), "be asked");
+    }
+
+    [AvaloniaFact]
+    public async Task A_ladder_without_tiers_says_so_and_leads_back_to_the_squad()
+    {
+        await using var player = await AtTheLadder(points: 0);
+        await player.Keys(Key.Escape);
+        await player.Find<SquadDivisionPanel>();
+        using var empty = player.Line.Answer("tiers", new { data = new { init = new { tiers = Array.Empty<object>() } } });
+        await player.Press("DivisionRewards");
+        await player.See(Terms.Get("MarketMenu/GeneralError"));
+        await player.Reach(EGameState.Squad);
+        await player.See("Shop");
+        Assert.Null(player.Get<PlayerManager>().DivisionDataContainer);
     }
 
     [AvaloniaFact]

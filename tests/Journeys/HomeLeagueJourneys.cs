@@ -1,6 +1,7 @@
 using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
+using Avalonia.Media;
 using Velmora.Server.Leagues;
 
 namespace Velmora.Tests;
@@ -258,6 +259,66 @@ public class HomeLeagueJourneys
         await player.FinishMatch();
         await player.Press("Home");
         await player.SeeHome(home => home.Squad!.TeamStamina < 100);
+    }
+
+    [AvaloniaFact]
+    public async Task Play_names_the_next_opponent_and_does_without_him()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.SeeHome();
+        await player.SkipToMatch(3, 4);
+        using (player.Line.Cut("opponentSquad"))
+        {
+            await ComeHomeAnew(player);
+            await player.Pass(5);
+            Assert.True(player.CanPress("PlayLeague") && !player.Sees("Next:"));
+        }
+        await ComeHomeAnew(player);
+        var fourth = player.Server!.Get<LeagueClubs>().Get(player.Leagues.GetLeagueProgression(England)!.LeagueMatches[3].LeagueOpponentTeamId);
+        await player.See($"Next: {fourth.Club.Name}, ");
+        await player.Pass(1);
+        player.Picture();
+    }
+
+    [AvaloniaFact]
+    public async Task In_the_tutorial_home_has_its_league_alone_and_no_tile()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await Open(player, GameConstants.Ftue.FTUE_LEAGUE_ID);
+        var store = player.Get<PlayerManager>();
+        (store.Experiments["ftueExperiment"]["ftueEnabled"], store.GetUserDetails()!.FtueCompleted, store.ForceDisableNotifications) = ("true", false, true);
+        await ComeHomeAnew(player);
+        await player.Pass(1);
+        player.Picture();
+
+        Assert.Equal([GameConstants.Ftue.FTUE_LEAGUE_ID], Selector(player).Elements.Select(element => element.LeagueConfig.Id));
+        Assert.Empty(player.Seen<HomeWidget>());
+        Assert.True(store.ForceDisableNotifications);
+        await player.Press("LeagueSquad");
+        await player.Reach(EGameState.QuickMatch);
+        Assert.Equal(GameConstants.Ftue.FTUE_LEAGUE_ID, player.Leagues.SelectedLeagueId);
+    }
+
+    [AvaloniaFact]
+    public async Task A_card_opens_its_inspector_over_a_stage_events_sky()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.SeeHome();
+        var sky = new Sprite("glow:#9B5CFF").Image;
+        player.Get<StageEventService>().CurrentEventData = new(7) { HomeBackgroundMaterial = sky, HomeTopBackgroundColor = Colors.Indigo, HomeBottomBackgroundColor = Colors.Indigo };
+        await ComeHomeAnew(player);
+        await player.Pass(1);
+        player.Picture();
+        Assert.Contains(player.Seen<Image>(), image => image.Source == sky);
+
+        await player.Touch((await player.Find<CarouselPanel>()).FrontCard);
+        await player.Find<CardInspectorView>();
+        await player.NoLongerSee("Match 1 of 10");
+        await player.Keys(Key.Escape);
+        await player.Until(() => player.CanPress("PlayLeague") && player.Sees("Shop"), "be at home again");
     }
 
     [AvaloniaFact]

@@ -108,6 +108,7 @@ public class RequestTableTests
             new GetFreeKickInterruptionSlotsQuery(league.LeagueId),
             new GetFreeKickInterruptionRewardQuery(league.LeagueId),
             new GetLeagueOpponentSquadQuery("0-1"),
+            new GetLeagueOpponentNameQuery("0-1"),
             new RestartLeagueTierQuery(league.LeagueId),
             new UpgradeLeagueTierQuery(league.LeagueId),
             new SetLeagueRewardTrackAmountCheatQuery(0, 121),

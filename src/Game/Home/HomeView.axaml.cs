@@ -1,5 +1,6 @@
 using Avalonia.Controls;
 using Avalonia.Input;
+using Avalonia.Media;
 using R3;
 using Velmora.Game.App;
 using Velmora.Game.Framework;
@@ -20,6 +21,7 @@ public partial class HomeView : VelmoraBaseView
     [Inject] readonly PlayerManager _player = null!;
     [Inject] readonly ISceneObjectInstantiator _instantiator = null!;
     [Inject] readonly IGameStateService _states = null!;
+    [Inject] readonly StageEventService _stage = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
     [Inject] readonly Frames _frames = null!;
     [Inject] readonly Bus _bus = null!;
@@ -53,6 +55,7 @@ public partial class HomeView : VelmoraBaseView
         // home can still be seen on the way into a season, and under the league's story
         _states.CurrentStateRp.Skip(1).Subscribe(state => Whole.IsHitTestVisible = state == EGameState.MainMenu).AddTo(_subscriptions);
         _sounds.LoadBank(AudrelAudioExtensions.BANKS.SB_HOMESCREEN);
+        SetBackground();
         InitTiles();
         PurchasePanel.Init();
         Detached.Run(() => LeaguePanel.Init(this));
@@ -80,5 +83,12 @@ public partial class HomeView : VelmoraBaseView
         if (e.Handled || e.Key is not (Keys.Left or Keys.Right) || !ReadyToPlay || !Whole.IsHitTestVisible || Covering.Child != null) return;
         LeaguePanel.Selector.Turn(e.Key == Keys.Left ? -1 : 1);
         e.Handled = true;
+    }
+
+    void SetBackground()
+    {
+        if (!_stage.TryGetCurrentStageEventData(out var stage) || stage.HomeBackgroundMaterial is not { } sky) return;
+        (StageBackground.IsVisible, StageSky.Source) = (true, sky);
+        (BackgroundTop.Fill, BackgroundBottom.Fill) = (new SolidColorBrush(stage.HomeTopBackgroundColor), new SolidColorBrush(stage.HomeBottomBackgroundColor));
     }
 }

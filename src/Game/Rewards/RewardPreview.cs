@@ -18,7 +18,7 @@ public sealed record RewardPreview
     public int Amount { get; init; }
 
     /// <summary>Such as "300 Coins".</summary>
-    public string Label => Amount > 1 ? $"{DataUtil.ToAmountText(Amount)} {RewardType}" : Amount == 1 ? $"1 × {RewardType}" : RewardType;
+    public string Label => Amount > 1 ? $"{DataUtil.ToAmountText(Amount)} {RewardType}" : Amount == 1 ? $"{RewardType} × 1" : RewardType;
 
     public string? ClaimSoundEvent { get; init; }
     public RewardEntry? RewardInfo { get; init; }

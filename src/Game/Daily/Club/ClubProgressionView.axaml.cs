@@ -45,6 +45,7 @@ public partial class ClubProgressionView : VelmoraBaseView
     protected override void OnInjected()
     {
         Ground.Club = _player.GetUserClub()?.CrestId ?? "";
+        UnlockedLeague.OfferNoChoice();
         Close.Click += (_, _) => Leave();
         Info.Click += (_, _) => Detached.Run(() => _stories.StartOnBoardingAsync(EOnBoarding.ClubProgression, forced: true));
         Supporters.Click += (_, _) => Tooltip.IsVisible = true;

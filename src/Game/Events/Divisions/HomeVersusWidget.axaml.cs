@@ -32,7 +32,7 @@ public partial class HomeVersusWidget : HomeWidget, IDisposable
     {
         base.Init();
         IsEnabled = true;
-        LockText = Terms.Get("ClubProgression/Level_Number", ("PARAM_VALUE", _player.GetFeatureClubLevel(Feature)));
+        LockText = Terms.Get("GlobalRankingMenu/Title") + "\n" + Terms.Get("ClubProgression/Level_Number", ("PARAM_VALUE", _player.GetFeatureClubLevel(Feature)));
         AssistantText = Terms.Get("GlobalRankingMenu/Locked_Hint");
         SetDivisionLabelAndCrest();
         News.IsVisible = HasNews && !_player.BaseFtueCompletedThisSession;

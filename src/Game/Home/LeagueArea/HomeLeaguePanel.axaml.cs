@@ -18,11 +18,15 @@ public partial class HomeLeaguePanel : UserControl, IInjected, IDisposable
 
     [Inject] readonly LeagueService _leagues = null!;
     [Inject] readonly PlayerManager _player = null!;
+    [Inject] readonly QueryManager _queries = null!;
     [Inject] readonly DateTimeUtil _time = null!;
     [Inject] readonly Frames _frames = null!;
     [Inject] readonly Bus _bus = null!;
 
     readonly Bag _subscriptions = new();
+
+    /// <summary>Those that were asked for, by their ids.</summary>
+    readonly Dictionary<string, OpponentName?> _opponents = [];
 
     HomeView _home = null!;
     string _regionId = "";
@@ -140,7 +144,7 @@ public partial class HomeLeaguePanel : UserControl, IInjected, IDisposable
         _selected?.Select();
         ShowBusy();
         Detached.Run(() => _home.Ground.ShowStadium(league));
-        PrestigeNotification.IsVisible = _selected != null && _leagues.ShouldShowRedDotNotificationPrestigeRewards(league);
+        PrestigeNotification.IsVisible = false;
         if (_selected == null) ShowLocked(league);
         else Detached.Run(() => Load(league, _selection.Token));
     }
@@ -156,7 +160,18 @@ public partial class HomeLeaguePanel : UserControl, IInjected, IDisposable
         ShowSquad(squad);
         PlayLeague.Init(progression.PlayedMatches + 1, tier.TotalMatchPerSeason);
         PlayLeague.UpdateButtonState(MeetRequirement(tier, squad) && !_player.SquadContainsInjuredPlayer(squad.Id), updateText: true);
-        if (!league.IsOpenNow(_time.GetServerTime())) ShowLocked(league);
+        PrestigeNotification.IsVisible = _leagues.ShouldShowRedDotNotificationPrestigeRewards(league);
+        if (league.IsOpenNow(_time.GetServerTime())) await ShowNextOpponent(progression, token);
+        else ShowLocked(league);
+    }
+
+    async Task ShowNextOpponent(LeagueProgression progression, CancellationToken token)
+    {
+        PlayLeague.ShowHint(PlayLeague.IsAvailable ? "" : null);
+        if (!PlayLeague.IsAvailable || progression.NextOpponentId is not { } id) return;
+        if (_opponents.GetValueOrDefault(id) == null) _opponents[id] = (await _queries.Send(new GetLeagueOpponentNameQuery(id))).Data;
+        if (token.IsCancellationRequested || !PlayLeague.IsAvailable) return;
+        PlayLeague.ShowHint(_opponents[id] is { SquadClubInfo: { } club } next ? Terms.Get("HomeMenu/NextOpponent", ("0", club.Name), ("1", next.TeamOvr)) : null);
     }
 
     async Task<UserSquad?> RefreshSquad(CancellationToken token)
@@ -221,6 +236,7 @@ public partial class HomeLeaguePanel : UserControl, IInjected, IDisposable
         Squad = null;
         Cards.Dispose();
         LockedEvent.Init(league);
+        PlayLeague.ShowHint(null);
         ShowButtons(isGreyedOut: true);
     }
 

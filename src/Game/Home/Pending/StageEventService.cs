@@ -10,6 +10,13 @@ public sealed record StageEventAsset(int SpecificRewardTiletId, IImage? Collecti
     /// <summary>Shown on that heart in the place of its reward.</summary>
     public IImage? SpecificSetRewardTexture { get; init; }
 
+    /// <summary>Home's sky while the event runs. Without it the two colours aren't used.</summary>
+    public IImage? HomeBackgroundMaterial { get; init; }
+
+    public Color HomeTopBackgroundColor { get; init; }
+
+    public Color HomeBottomBackgroundColor { get; init; }
+
     /// <summary>Of a <see cref="Collection.HexagonTileSetHighlight"/>.</summary>
     public Template? StageEventCollectionHighlightTemplate { get; init; }
 }

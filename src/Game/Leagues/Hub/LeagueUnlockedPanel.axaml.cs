@@ -31,6 +31,13 @@ public partial class LeagueUnlockedPanel : UserControl
         Fullscreen.Click += (_, _) => Choose(goToNewLeague: false);
     }
 
+    /// <summary>For an owner who leads to the new league in any case.</summary>
+    public void OfferNoChoice()
+    {
+        Stay.IsVisible = false;
+        GoToNewLeague.Classes.Add("back");
+    }
+
     /// <param name="buttonCallback">Hears once that a league was unlocked, and whether the player goes there.</param>
     public async Task Init(int newLeagueId, Action<bool, bool> buttonCallback)
     {

@@ -28,5 +28,8 @@ public partial class SquadLeaguePlayButton : Button
         Counter.IsVisible = false;
     }
 
+    /// <summary>A line under the label. An empty one keeps its room, so that nothing jumps when the words come.</summary>
+    public void ShowHint(string? hint) => (Hint.IsVisible, HintText.Text) = (hint != null, hint);
+
     public void SetInteractable(bool interactable) => IsEnabled = interactable;
 }

@@ -32,6 +32,8 @@ public sealed class LeagueProgression(int id)
     /// <summary>All of the season, played or not.</summary>
     public List<LeagueMatches> LeagueMatches { get; private set; } = [];
 
+    public string? NextOpponentId => LeagueMatches.Find(match => match.Id == SeasonMatches.FirstOrDefault())?.LeagueOpponentTeamId;
+
     public ShootingDrill? ShootingDrill { get; set; }
     public List<OpponentTactics> OpponentTactics { get; private set; } = [];
     public SeasonStatBoost? SeasonStatBoost { get; set; }

@@ -8,7 +8,7 @@ namespace Velmora.Game.Rewards;
 
 /// <summary>
 /// A picture as the configuration names it: "currency:Coins", "grey:Coins", "pile:Coins:6", "pack:Rare", "pack:Rare:Top", "flag:FR",
-/// "icon:Trophy:#FFC53D" or "glow:#9B5CFF". It is drawn when it is first shown.
+/// "league:FR", "icon:Trophy:#FFC53D" or "glow:#9B5CFF". It is drawn when it is first shown.
 /// </summary>
 public sealed record Sprite(string Name)
 {
@@ -20,6 +20,7 @@ public sealed record Sprite(string Name)
         ["pack", var design] => Pictures.Pack(Enum.Parse<PackDesign>(design)),
         ["pack", var design, var part] => Pictures.Pack(Enum.Parse<PackDesign>(design), Enum.Parse<PackPart>(part)),
         ["flag", var country] => Pictures.Flag(country),
+        ["league", var country] => Pictures.TierCrest(country, 0, 640),
         ["icon", var icon, var color] => Filled(new IconExtension(Enum.Parse<MaterialIconKind>(icon)).ProvideValue(), Brush.Parse(color)),
         ["glow", var color] => Filled(new RectangleGeometry(new(0, 0, 100, 100)), CardLook.Shine(Color.Parse(color))),
         _ => throw new InvalidDataException($"\"{Name}\" names no picture."),

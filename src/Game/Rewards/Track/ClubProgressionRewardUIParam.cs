@@ -32,10 +32,6 @@ public sealed class ClubProgressionRewardUIParam
     /// <summary>The league that the step opens; its crest stands in the place of the picture.</summary>
     public string UnlockableLeagueCountryCode { get; set; } = "";
 
-    // the step's slice of the whole track, from 0 to 1
-    public double StartFillNormalizedPosition { get; set; }
-    public double EndFillNormalizedPosition { get; set; }
-
     /// <summary>The player was sent to look at this step: it pops when it is first shown locked.</summary>
     public bool PlayPop { get; set; }
 

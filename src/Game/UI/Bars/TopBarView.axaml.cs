@@ -65,6 +65,7 @@ public partial class TopBarView : BarView
         ListenForSquad();
         _bars.TopBarState.Subscribe(OnBarState).AddTo(_subscriptions);
         _bars.TopBarState.Subscribe(_ => ShowLayout()).AddTo(_subscriptions);
+        _bars.TopBarState.Subscribe(_ => ShowClub()).AddTo(_subscriptions);
         _bars.TopBarVisibility.Subscribe(_ => ShowClub()).AddTo(_subscriptions);
         _bars.TopBarEventVisibility.Subscribe(isShown => EventPanel.IsVisible = isShown).AddTo(_subscriptions);
         _bars.TopBarVisibility.Subscribe(_ => ShowLayout()).AddTo(_subscriptions);
@@ -99,7 +100,7 @@ public partial class TopBarView : BarView
         ProfilePicture.Source = _player.PlayerProfilePicture ?? _player.DefaultProfilePicture;
         UpdateLevel(_clubProgression.UserClubProgression?.Level);
         UpdateFillImage(_clubProgression.GetCompletedCsRatioToLevelUp());
-        ClubNews.IsVisible = _clubProgression.ShouldShowNotificationClubProgression(_rewards);
+        ClubNews.IsVisible = _bars.TopBarState.Value != BarsState.ClubProgression && _clubProgression.ShouldShowNotificationClubProgression(_rewards);
     }
 
     void ShowAmounts()
