@@ -88,13 +88,26 @@ public sealed class CutPurchaseJourneys : IDisposable
         var before = pack.Held(player);
         using (player.Line.LoseAnswer("completeOrder")) Assert.False(await player.While(pack.Buy(player.Get<ShopService>())));
         await player.Press("OK");
-        await player.Press("Squad");
-        await player.Press("Home");
         await player.TakePack();
 
         Assert.True(await player.While(pack.Buy(player.Get<ShopService>())));
 
         Assert.Equal(pack.After(before, 2), pack.Held(player));
+    }
+
+    [AvaloniaFact]
+    public async Task A_pack_that_opened_unseen_and_was_sold_since_is_not_handed_over_empty()
+    {
+        var pack = Shelf["pack"];
+        await using var player = await Enter(Journey.Start());
+        var cards = player.Stored.Cards.Count;
+        using (player.Line.LoseAnswer("redeemPack")) Assert.False(await player.While(pack.Buy(player.Get<ShopService>())));
+        await player.Change(stored => stored.Cards.RemoveRange(cards, pack.Count));
+        var before = pack.Held(player);
+
+        Assert.True(await player.While(pack.Buy(player.Get<ShopService>())));
+
+        Assert.Equal(pack.After(before, 1), pack.Held(player));
     }
 
     [AvaloniaFact]

@@ -50,8 +50,9 @@ public class DealPopupJourneys
             await player.See("That didn't work");
         }
         Assert.True(toldTutorial.Single().IsCardPackBought);
+        Assert.False(player.Sees("800"));
 
-        await player.Press("Buy");
+        await player.Press("Open");
         await player.TakePack();
 
         Assert.Equal((100, cards + 5, 1), (player.Money.Coins, player.Stored.Cards.Count, _succeeded));
@@ -132,6 +133,7 @@ public class DealPopupJourneys
         Assert.Equal((2, true), (_closed, player.CanPress("More")));
 
         // none is left to look up
+        foreach (var other in shop.SpecialOffers) other.Purchased = true;
         await Open(player, new());
         await player.Pass(1);
         Assert.Equal(3, _closed);

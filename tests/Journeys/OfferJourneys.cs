@@ -36,7 +36,7 @@ public class OfferJourneys
 
         await player.See(Terms.Get("MarketMenu/MatchOffer/Picked"));
         player.Picture("picked");
-        Assert.Equal(((1500, 135), "right", false), (player.Money, looks.Single().TeamSide, player.CanPress("LeftTile")));
+        Assert.Equal(((600, 120), "right", false), (player.Money, looks.Single().TeamSide, player.CanPress("LeftTile")));
         await player.Press("Close");
         await player.Until(() => player.CanPress("More"), "have the bars back");
         Assert.Empty(player.Seen<HomePickOneBundleWidget>());
@@ -77,6 +77,103 @@ public class OfferJourneys
         Assert.Equal((1000 - first.Price - second.Price, false, true), (player.Money.Gems, player.CanPress("DailyDeal"), player.CanPress("More")));
 
         int Dots() => player.Seen<Border>().Count(dot => dot.Name == "News" && dot.FindAncestorOfType<OfferTile>() != null);
+    }
+
+    [AvaloniaFact]
+    public async Task The_discount_of_a_bundle_is_true_of_what_its_parts_cost_in_the_shop()
+    {
+        await using var player = Journey.Start();
+        var shop = await player.SignInToBuy(coins: 0, gems: 0);
+        var world = new Server.Content.World(Path.Combine(AppContext.BaseDirectory, "content", "world")).Shop;
+
+        foreach (var team in world.TwoTeams.Turns.SelectMany(teams => teams))
+        {
+            var cards = shop.GetCardPacksCanPurchaseWithCurrency(CurrencyType.GEMS).Single(pack => DrawOf(pack.PackContent.MachineName) == DrawOf(team.Offer.Pack));
+            var worth = cards.Price + shop.CurrencyPacks.Single(pack => pack.Count == team.Offer.Coins).Price + team.Offer.Gems;
+            Assert.Equal(player.Get<PickOneBundleConfig>().FindVisualConfig(team.Asset)!.DiscountPercentage, 100 - 100.0 * team.Offer.Price / worth);
+        }
+
+        string DrawOf(string key) => System.Text.Json.JsonSerializer.Serialize(world.Packs.Where(pack => pack.Key == key).Select(pack => new { pack.Of, pack.Slots }));
+    }
+
+    [AvaloniaTheory]
+    [InlineData(EViewKey.PickOneBundle)]
+    [InlineData(EViewKey.CollectionGetCards)]
+    public async Task Who_lacks_gems_for_an_offer_gets_to_a_shop_over_which_nothing_lies(EViewKey offer)
+    {
+        await using var player = Journey.Start(name: $"From {offer} to the shop");
+        var shop = await player.SignInToBuy(coins: 0, gems: 0);
+        if (offer == EViewKey.PickOneBundle)
+        {
+            await player.SkipToTwoTeamOffer();
+            await ComeHome(player);
+        }
+        else await player.Show(offer, new GetCardsPopup.GetCardsPopupInfo([.. shop.GetCardPacksCanPurchaseWithCurrency(CurrencyType.GEMS)]));
+
+        await player.Press(offer == EViewKey.PickOneBundle ? "LeftTile" : "Mystery five");
+        await player.Press("Buy");
+        await player.Press("ToShop");
+        await player.Reach(EGameState.Shop);
+        await player.Pass(1);
+
+        Assert.False(player.Get<IViewService>().TryGetView(offer, out _));
+        Assert.True(player.CanPress("More"));
+    }
+
+    [AvaloniaTheory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task Home_has_the_offers_of_the_new_day(bool staysAtHome)
+    {
+        await using var player = Journey.Start();
+        var shop = await player.SignInToBuy(coins: 0, gems: 1000);
+        var old = shop.SpecialOffersPackShop.Single();
+        if (!staysAtHome) await player.While(player.Go(EGameState.Settings));
+
+        await player.Skip(TimeSpan.FromDays(1));
+        if (staysAtHome) await player.Rest(61);
+        else await player.While(player.Go(EGameState.MainMenu));
+        await player.Press("SpecialPack");
+        await player.Press("Buy");
+        await player.TakePack();
+
+        var pack = shop.SpecialOffersPackShop.Single();
+        Assert.Equal((1000 - pack.Price, true), (player.Money.Gems, pack.Price != old.Price));
+    }
+
+    [AvaloniaFact]
+    public async Task A_pack_that_has_left_the_shop_says_so_and_is_not_ordered()
+    {
+        await using var player = Journey.Start();
+        await player.SignInToBuy(coins: 0, gems: 1000);
+        await player.Press("SpecialPack");
+        await player.Find<DailyLeaguePackPanel>();
+
+        await player.Skip(TimeSpan.FromDays(1));
+        await player.Press("Buy");
+
+        await player.See("This offer has ended");
+        await player.Until(() => player.CanPress("More"), "have the popup closed");
+        Assert.Equal(0, player.Line.Count("prepareOrder"));
+    }
+
+    [AvaloniaFact]
+    public async Task An_offer_whose_answer_is_lost_at_home_opens_there_and_the_counters_tell_the_truth()
+    {
+        await using var player = Journey.Start();
+        var offer = (await player.SignInToBuy(coins: 0, gems: 1000)).SpecialOffers[0];
+        await player.Press("DailyDeal");
+        using (player.Line.LoseAnswer("completeOrder"))
+        {
+            await player.Press("Buy");
+            await player.Press("OK");
+        }
+
+        await player.TakePack();
+        await player.Pass(3);
+
+        Assert.Equal((1000 - offer.Price, true), (player.Money.Gems, player.CanPress("More")));
+        Assert.Empty(Books.Differences(player));
     }
 
     static async Task ComeHome(Journey player)

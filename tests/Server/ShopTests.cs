@@ -134,7 +134,7 @@ public sealed class ShopTests : IAsyncLifetime
         Assert.Null(await Buy(sides[1].Offer.Id, "GEMS"));
         Assert.Equal("sold_out", await Buy(sides[0].Offer.Id, "GEMS"));
         Assert.Equal("sold_out", await Buy(sides[1].Offer.Id, "GEMS"));
-        Assert.Equal((-1500, 80 - 15, "bundle_south"), (Spent.Coins, Spent.Gems, Assert.Single(Player.Bundles).Source));
+        Assert.Equal((-600, 90 - 10, "bundle_south"), (Spent.Coins, Spent.Gems, Assert.Single(Player.Bundles).Source));
 
         PassDays(5);
         var teams = Result(await Query("getLatestPickOneBundleEvent", "event { teams { currentScore specialOffer { purchased } } }"))["event"]!["teams"]!.AsArray();

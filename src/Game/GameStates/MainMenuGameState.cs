@@ -50,14 +50,14 @@ public sealed class MainMenuGameState : VelmoraGameState
     [Inject] readonly DeepLinkService _links = null!;
     [Inject] readonly FriendsReferralService _friends = null!;
 
+    readonly Bag _subscriptions = new();
     Task _pendingRewards = Task.CompletedTask;
-    IDisposable? _shopRefreshes;
+    bool _wasShopAnswerLost;
     bool _canShowDynamicPopup;
 
     protected override async Task OnLoadAsync(CancellationToken token)
     {
-        _shopRefreshes?.Dispose();
-        _shopRefreshes = _bus.Subscribe<ShopGetLatestEvent>(_ => Detached.Run(OnShopGetLatest));
+        ListenToShop();
         var offers = _shop.HasSpecialOffers ? Task.CompletedTask : _shop.GetLatest(forceUpdate: true, token);
         await _views.ShowViewAsync(EViewKey.InGameLoading, token);
         _monitor.StartLoadingRecord(PerformanceMonitor.MainMenuGameStateOnLoad);
@@ -101,8 +101,27 @@ public sealed class MainMenuGameState : VelmoraGameState
     protected override Task OnUnloadAsync(CancellationToken token)
     {
         _canShowDynamicPopup = false;
-        _shopRefreshes?.Dispose();
+        _subscriptions.Dispose();
         return Task.CompletedTask;
+    }
+
+    void ListenToShop()
+    {
+        _subscriptions.Dispose();
+        _wasShopAnswerLost = false;
+        _bus.Subscribe<ShopGetLatestEvent>(_ => Detached.Run(OnShopGetLatest)).AddTo(_subscriptions);
+        _bus.Subscribe<ShopAnswerLostEvent>(_ => _wasShopAnswerLost = true).AddTo(_subscriptions);
+        _bus.Subscribe<LoadStateCompletedEvent>(_ => Detached.Run(FinishBrokenPurchase)).AddTo(_subscriptions);
+    }
+
+    /// <summary>A failure leads home, where what was paid opens. For who was at home already, nothing is loaded by itself.</summary>
+    async Task FinishBrokenPurchase()
+    {
+        if (!_wasShopAnswerLost || !_canShowDynamicPopup || !_views.TryGetView<HomeView>(EViewKey.MainMenu, out var home)) return;
+        _wasShopAnswerLost = false;
+        Detached.Run(() => _shop.GetLatest(forceUpdate: true));
+        _pendingRewards = _rewards.UpdatePendingRewards();
+        await ClaimWhatWaits(home.CloseCancellationToken);
     }
 
     /// <summary>An offer may have come that is announced.</summary>

@@ -1,4 +1,5 @@
 using Velmora.Game.App;
+using Velmora.Game.Backend;
 using Velmora.Game.Shop;
 
 namespace Velmora.Game.Home;
@@ -6,52 +7,69 @@ namespace Velmora.Game.Home;
 /// <summary>The tiles of the shop's offers.</summary>
 public partial class HomeView
 {
-    const string TutorialPack = "ftue_welcome_pack";
-
     [Inject] readonly ShopService _shop = null!;
     [Inject] readonly DateTimeUtil _time = null!;
 
+    /// <summary>Tells the offers on the tiles from any others.</summary>
+    string? _shownOffers;
+
+    SpecialOffer? OpenOffer => _shop.SpecialOffers.FirstOrDefault(special => !special.Purchased && IsAhead(special.EndTime));
+
+    IEnumerable<CardPackShop> OpenPacks => _shop.SpecialOffersPackShop.Where(pack => IsAhead(pack.EndTime) && pack.PackContent.MachineName != ShopService.TutorialPack);
+
     /// <summary>What isn't known yet comes in when the shop has answered.</summary>
-    async Task InitOfferWidgets()
+    void InitOfferWidgets()
     {
-        DailyDealsWidget.IsActive = PickOneBundleWidget.IsActive = false;
-        DailyDealsWidget.OnPurchaseSuccessEvent -= OnDailyDealsPurchaseSuccess;
-        DailyDealsWidget.OnPurchaseSuccessEvent += OnDailyDealsPurchaseSuccess;
-        var waits = _shop.IsUpdating && !_shop.HasSpecialOffers;
-        if (waits) await _frames.Until(() => !_shop.IsUpdating, CloseCancellationToken);
+        _shownOffers = null;
+        FillOfferWidgets();
+        _bus.Subscribe<ShopGetLatestEvent>(_ => UpdateOfferWidgets()).AddTo(_subscriptions);
+    }
+
+    void UpdateOfferWidgets()
+    {
+        if (FillOfferWidgets()) ShowTiles();
+    }
+
+    /// <summary>False when the tiles show these offers already.</summary>
+    bool FillOfferWidgets()
+    {
+        var hasTwoTeams = _shop.LatestPickOneBundleResponse?.Event.CanPurchaseOffer(_time.GetServerTime());
+        var offers = $"{hasTwoTeams} {OpenOffer?.ID} {string.Join(' ', OpenPacks.Select(pack => (pack.PackContent.Id, pack.EndTime, pack.Preview != null)))}";
+        if (offers == _shownOffers) return false;
+        _shownOffers = offers;
         PickOneBundleWidget.Init();
         InitDailyDealsWidget();
         InitPackOfferWidgets();
-        if (waits) ShowTiles();
+        return true;
     }
 
     /// <summary>The two teams have its place while they run.</summary>
     void InitDailyDealsWidget()
     {
-        var offer = PickOneBundleWidget.IsActive ? null : _shop.SpecialOffers.FirstOrDefault(special => !special.Purchased && IsAhead(special.EndTime));
-        DailyDealsWidget.IsActive = offer != null;
-        if (offer != null) DailyDealsWidget.Init(offer);
+        DailyDealsWidget.IsActive = false;
+        if (PickOneBundleWidget.IsActive || OpenOffer is not { } offer) return;
+        DailyDealsWidget.IsActive = true;
+        DailyDealsWidget.Init(offer, OnOfferGone);
     }
 
     void InitPackOfferWidgets()
     {
         foreach (var shown in LeftContainer.Children.OfType<HomePackSpecialOfferWidget>().ToList()) shown.Destroy();
-        foreach (var pack in _shop.SpecialOffersPackShop.Where(pack => IsAhead(pack.EndTime) && pack.PackContent.MachineName != TutorialPack))
+        foreach (var pack in OpenPacks)
         {
             var widget = _instantiator.Instantiate<HomePackSpecialOfferWidget>();
             LeftContainer.Children.Insert(1, widget);
-            widget.Init(pack);
+            widget.Init(pack, OnOfferGone);
         }
     }
 
-    void OnDailyDealsPurchaseSuccess() => Detached.Run(async () =>
+    /// <summary>One was bought or has ended: its tile leaves, and the shop is asked for what follows.</summary>
+    void OnOfferGone() => Detached.Run(async () =>
     {
-        DailyDealsWidget.IsActive = false;
+        await _frames.Next(CloseCancellationToken);
+        UpdateOfferWidgets();
         await _shop.GetLatest(forceUpdate: true);
-        if (!IsOpen) return;
-        InitDailyDealsWidget();
-        await DailyDealsWidget.PlayIn();
     });
 
-    bool IsAhead(DateTime? end) => !(end < _time.GetServerTime());
+    bool IsAhead(DateTime? end) => !(end <= _time.GetServerTime());
 }

@@ -17,7 +17,7 @@ public partial class HomeView
         }
         VersusWidget.Init();
         InitTrainingWidget();
-        Detached.Run(InitOfferWidgets);
+        InitOfferWidgets();
     }
 
     void InitTrainingWidget()

@@ -9,6 +9,9 @@ public readonly record struct SellAllCardsPopupEvent(bool PopupIsOpened);
 /// <summary>A purchase has begun or ended.</summary>
 public readonly record struct TransactionTakingPlaceEvent(bool IsInActiveTransaction);
 
+/// <summary>The answer to a purchase, a sale or a claim never came: the server may have done it all the same.</summary>
+public readonly record struct ShopAnswerLostEvent;
+
 /// <summary>A full refresh of the shop has ended.</summary>
 public readonly record struct ShopGetLatestEvent;
 

@@ -44,7 +44,9 @@ public sealed class ShopOrders(QueryManager queries, PlayerManager player, Rewar
     public async Task<BackendAnswer<T>> Send<T>(BackendRequest<T> request)
     {
         var answer = await queries.Send(request);
-        _wasAnswerLost |= !answer.IsReached;
+        if (answer.IsReached) return answer;
+        _wasAnswerLost = true;
+        bus.Publish(new ShopAnswerLostEvent());
         return answer;
     }
 
@@ -119,6 +121,8 @@ public sealed class ShopOrders(QueryManager queries, PlayerManager player, Rewar
             if (purchase.UserPackId == null) return outcome;
         }
         var answer = await Send(new GetRedeemCardPackQuery(purchase.UserPackId));
+        // opened unseen, and its cards are sold since
+        if (answer.Data is { Cards: [] }) return Outcome.Settled;
         purchase.Opened = answer.Data;
         return Judge(answer, "reward_not_pending");
     }

@@ -27,6 +27,13 @@ public partial class CurrencyAmountButtonComponent : Button
         Classes.Set("short", !hasEnoughCurrency);
     }
 
+    /// <summary>The next press costs nothing.</summary>
+    public void SetFree(string text)
+    {
+        (Text, Price.IsVisible) = (text, false);
+        Classes.Remove("short");
+    }
+
     /// <summary>Something stands in the way. The button can still be pressed, to tell what.</summary>
     public void SetGray(bool isGray) => Classes.Set("locked", isGray);
 

@@ -12,6 +12,7 @@ public partial class HomeDailyDealsWidget : HomeWidget
     [Inject] readonly Bus _bus = null!;
 
     SpecialOffer _offer = null!;
+    Action? _onGone;
 
     public HomeDailyDealsWidget()
     {
@@ -19,18 +20,17 @@ public partial class HomeDailyDealsWidget : HomeWidget
         DailyDeal.Click += (_, _) =>
         {
             DailyDeal.MarkSeen(_offer.ID, _offer.EndTime);
-            _bus.Publish(new ShopOpenSpecialOfferPopupEvent(_offer, OnSuccessCallback: () => OnPurchaseSuccessEvent?.Invoke()));
+            _bus.Publish(new ShopOpenSpecialOfferPopupEvent(_offer, OnSuccessCallback: _onGone));
         };
     }
 
-    public event Action? OnPurchaseSuccessEvent;
-
-    public void Init(SpecialOffer offer)
+    /// <param name="onGone">Called when the offer has been bought, or has ended.</param>
+    public void Init(SpecialOffer offer, Action onGone)
     {
         Init();
-        _offer = offer;
+        (_offer, _onGone) = (offer, onGone);
         DailyDeal.Title.SetTerm("HomeMenu/Offer");
-        DailyDeal.Timer.Init(offer.EndTime);
+        DailyDeal.Timer.Init(offer.EndTime, onGone);
         DailyDeal.ShowNews(offer.ID);
         Icon.Source = (_config.LocalizationData.GetValueOrDefault(offer.NameID)?.HomeIcon ?? RewardUtils.RewardConfig.DefaultSprite).Image;
     }

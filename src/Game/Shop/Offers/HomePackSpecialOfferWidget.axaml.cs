@@ -26,13 +26,13 @@ public partial class HomePackSpecialOfferWidget : HomeWidget
         };
     }
 
-    public void Init(CardPackShop offer)
+    public void Init(CardPackShop offer, Action onEnded)
     {
         Init();
         _offer = offer;
         var key = offer.PackContent.MachineName;
         SpecialPack.Title.Text = PackTexts.Title(key, offer.PackContent.Label);
-        SpecialPack.Timer.Init(offer.EndTime ?? _time.GetServerTime() + TimeWithoutEnd);
+        SpecialPack.Timer.Init(offer.EndTime ?? _time.GetServerTime() + TimeWithoutEnd, onEnded);
         SpecialPack.ShowNews(offer.PackContent.Id);
         Pack.Source = RewardUtils.PacksEditionConfig.GetPackData(key).HomePackSprite?.Image;
         foreach (var (holder, sample) in Cards.Children.Cast<CardHolderComponent>().Zip(SampleCards.Of(offer.Preview))) holder.CreateCard(sample.CardData).HideCollectionIcon();

@@ -15,7 +15,7 @@ public sealed class OfferCurrencies : StackPanel
     /// <summary>How many cards, and how good: a line for each kind.</summary>
     public static string DescribeCards(SpecialOffer offer) => string.Join('\n', offer.PackContent
         .Where(content => content.ContentType == SpecialOffer.ContentOffer.CardType)
-        .Select(cards => Terms.Get("MarketMenu/Offer_CardsRated", ("AMOUNT_VALUE", cards.Amount), ("PARAM_VALUE", cards.Description))));
+        .Select(cards => PackTexts.Holds(cards.Amount, cards.Description)));
 
     public void Show(SpecialOffer? offer, double iconSize, Func<CurrencyType, IImage?> pictureOf)
     {

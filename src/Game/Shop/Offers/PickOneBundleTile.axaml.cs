@@ -21,6 +21,7 @@ public partial class PickOneBundleTile : Button
         IsEnabled = canBuy;
         Title.Text = PickOneBundleUtils.GetTeamName(team, look);
         if (look == null || team.SpecialOffer is not { } offer) return;
+        Badge.Opacity = canBuy || isPurchased ? 1 : 0;
         Offer.SetTerm(isPurchased ? "MarketMenu/Purchased" : "MarketMenu/MatchOffer/Discount", ("PARAM_VALUE", look.DiscountPercentage));
         (Background, BorderBrush, Light.Fill) = (new SolidColorBrush(look.BackgroundColor), new SolidColorBrush(look.MainColor), CardLook.Shine(look.MainColor));
         Pack.Source = RewardUtils.PacksEditionConfig.GetPackData(look.CardPackKey).PackOpeningMaterials?.RewardSprite.Image;

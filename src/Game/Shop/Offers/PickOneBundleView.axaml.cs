@@ -1,5 +1,6 @@
 using Avalonia.Controls;
 using Avalonia.Media;
+using R3;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
@@ -18,13 +19,14 @@ public partial class PickOneBundleView : VelmoraBaseView
     [Inject] readonly PickOneBundleConfig _config = null!;
     [Inject] readonly ShopService _shop = null!;
     [Inject] readonly IViewService _views = null!;
+    [Inject] readonly IGameStateService _states = null!;
     [Inject] readonly BarsService _bars = null!;
     [Inject] readonly PreferenceStore _preferences = null!;
     [Inject] readonly DateTimeUtil _time = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
     [Inject] readonly Bus _bus = null!;
 
-    readonly Bag _borrowedBars = new();
+    readonly Bag _whileOpen = new();
 
     PickOneBundleEventData? _match;
 
@@ -42,24 +44,28 @@ public partial class PickOneBundleView : VelmoraBaseView
         RightTile.Click += (_, _) => OnTileClick(1);
         Close.Click += (_, _) =>
         {
-            if (!_shop.IsUpdating) Detached.Run(() => _views.DestroyViewAsync(this));
+            if (!_shop.IsUpdating) Leave();
         };
     }
 
     protected override Task OnOpenAsync(CancellationToken token)
     {
         _sounds.Post("AUE_UI_GLOBAL_TEXTAPPEAR");
-        _bars.TopBarVisibility.Borrow(false).AddTo(_borrowedBars);
-        _bars.TabBarVisibility.Borrow(false).AddTo(_borrowedBars);
+        _bars.TopBarVisibility.Borrow(false).AddTo(_whileOpen);
+        _bars.TabBarVisibility.Borrow(false).AddTo(_whileOpen);
+        // missing gems lead to the shop
+        _states.CurrentStateRp.Skip(1).Subscribe(_ => Leave()).AddTo(_whileOpen);
         UpdateView();
         return base.OnOpenAsync(token);
     }
 
     protected override Task OnCloseAsync(bool isInstant, CancellationToken token)
     {
-        _borrowedBars.Dispose();
+        _whileOpen.Dispose();
         return base.OnCloseAsync(isInstant, token);
     }
+
+    void Leave() => Detached.Run(() => _views.DestroyViewAsync(this));
 
     void UpdateView()
     {

@@ -35,6 +35,9 @@ public partial class GetMoreResourcePopup : VelmoraBaseView<GetMoreResourcePopup
 
     EGameState State => _states.CurrentStateRp.CurrentValue;
 
+    /// <summary>Nothing leads out of a match or a running season.</summary>
+    bool IsPlaying => State is EGameState.PreMatch or EGameState.HalfTime || _views.TryGetView(EViewKey.QuickMatchExperience, out var season) && season.IsOpen;
+
     /// <summary>Whoever asks for talent tokens looks at the wallet himself.</summary>
     int MissingCurrency => _selected == null || _info.CurrencyType == CurrencyType.TALENT_TOKENS ? 0 : _selected.Price - _player.GetUserUserCurrency(_selected.Currency);
 
@@ -116,8 +119,7 @@ public partial class GetMoreResourcePopup : VelmoraBaseView<GetMoreResourcePopup
         Resource.Source = RewardUtils.GetCurrencyStackOfferSprite(missing) ?? RewardUtils.GetCurrencySprite(missing);
         (Offers.IsVisible, Resource.IsVisible) = (FirstOffer.IsVisible, !FirstOffer.IsVisible);
         Buy.IsVisible = _offers.Count > 0;
-        // nothing leads out of a match
-        ToShop.IsVisible = _offers.Count == 0 && State is not (EGameState.PreMatch or EGameState.HalfTime);
+        ToShop.IsVisible = _offers.Count == 0 && !IsPlaying;
     }
 
     void ShowCost()

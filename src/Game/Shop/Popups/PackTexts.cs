@@ -19,8 +19,10 @@ public static class PackTexts
     {
         List<int> ratings = [.. pack.OverallProbabilities.SelectMany(odds => odds.Value)];
         if (pack.Preview is not { TotalCards: > 0 and var cards } || ratings.Count == 0) return "";
-        return Terms.Get(cards == 1 ? "MarketMenu/Pack_HoldsOne" : "MarketMenu/Pack_Holds", ("0", cards), ("1", $"{ratings.Min()}-{ratings.Max()}"));
+        return Holds(cards, $"{ratings.Min()}-{ratings.Max()}");
     }
+
+    public static string Holds(int cards, string ratings) => Terms.Get(cards == 1 ? "MarketMenu/Pack_HoldsOne" : "MarketMenu/Pack_Holds", ("0", cards), ("1", ratings));
 
     /// <summary>Who can be in it.</summary>
     public static string Odds(string key, string fallbackTerm) =>

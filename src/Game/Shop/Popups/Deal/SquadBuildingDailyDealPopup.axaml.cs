@@ -18,6 +18,7 @@ public partial class SquadBuildingDailyDealPopup : VelmoraBaseView<SquadBuilding
     [Inject] readonly BarsService _bars = null!;
     [Inject] readonly InputService _input = null!;
     [Inject] readonly DateTimeUtil _time = null!;
+    [Inject] readonly ToastNotificationService _toasts = null!;
     [Inject] readonly Bus _bus = null!;
 
     readonly Bag _whileOpen = new();
@@ -79,7 +80,8 @@ public partial class SquadBuildingDailyDealPopup : VelmoraBaseView<SquadBuilding
         var isLeaguePack = !_info.RewardPack && RewardUtils.PacksEditionConfig.IsLeaguePack(key);
         Popup.Header = PackTexts.Title(key);
         PackPanel.Init(_info.Pack, key, isLeaguePack, _info.ShowCardPreview);
-        return new(_info.PackId, key, _info.Currency, _info.Price, isLeaguePack, _shop.GetDailyDealsEndingTime()) { IsLeaguePack = isLeaguePack, CanBuy = _info.CanBuy };
+        var end = _info.EndTime ?? (isLeaguePack ? _shop.GetDailyDealsEndingTime() : null);
+        return new(_info.PackId, key, _info.Currency, _info.Price, isLeaguePack, end) { IsLeaguePack = isLeaguePack, CanBuy = _info.CanBuy };
     }
 
     Deal? ShowSpecialOffer()
@@ -106,6 +108,7 @@ public partial class SquadBuildingDailyDealPopup : VelmoraBaseView<SquadBuilding
     {
         Buy.IsVisible = _deal?.CanBuy == true;
         if (_deal is not { CanBuy: true } deal) return;
+        Buy.Text = Terms.Get("MarketMenu/BTN/Buy");
         Buy.SetCost(deal.Currency, deal.Price, canPay: Missing(deal) <= 0);
         _bars.TopBarVisibility.Borrow(true).AddTo(_whileOpen);
         var wallet = deal.Currency == CurrencyType.WORLD_STAGE_CURRENCY ? new(TopBarWalletState.Shop, ShowWorldStageCurrency: true) : default(TopBarWalletContentState);
@@ -116,16 +119,24 @@ public partial class SquadBuildingDailyDealPopup : VelmoraBaseView<SquadBuilding
 
     void CloseClicked() => Detached.Run(() => _views.HideViewAsync(this));
 
-    /// <summary>What is being bought is finished first.</summary>
+    /// <summary>What is being bought, or is paid, is finished first.</summary>
     void OnDealEnded()
     {
         _hasEnded = true;
-        if (!_isBuying) CloseClicked();
+        if (_isBuying || _isPaid) return;
+        _toasts.ShowNotification(new(ToastNotificationType.Info, "MarketMenu/Offer_Ended"));
+        CloseClicked();
     }
 
     async Task BuyClicked()
     {
         if (_isBuying || !IsOpen || _deal is not { } deal) return;
+        if (!_isPaid && deal.End <= _time.GetServerTime())
+        {
+            OnDealEnded();
+            return;
+        }
+
         if (Missing(deal) is var missing and > 0)
         {
             await _views.HideViewAsync(this);
@@ -137,6 +148,7 @@ public partial class SquadBuildingDailyDealPopup : VelmoraBaseView<SquadBuilding
         try
         {
             if (await Buy.WhileBusy(() => Purchase(deal)) is { } pack) await Open(pack, deal, onSuccess);
+            else if (_isPaid) Buy.SetFree(Terms.Get("Common/Open"));
             else if (_hasEnded) CloseClicked();
         }
         finally

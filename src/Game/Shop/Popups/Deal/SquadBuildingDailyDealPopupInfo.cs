@@ -26,6 +26,9 @@ public sealed record SquadBuildingDailyDealPopupInfo
     public int Price { get; init; }
     public bool CanBuy { get; init; }
 
+    /// <summary>None for a pack that stays in the shop.</summary>
+    public DateTime? EndTime { get; init; }
+
     /// <summary>The pack's odds are shown.</summary>
     public bool ShowCardPreview { get; init; }
 
@@ -58,5 +61,6 @@ public sealed record SquadBuildingDailyDealPopupInfo
         PackId = pack.PackContent.Id,
         Price = pack.Price,
         CanBuy = true,
+        EndTime = pack.EndTime,
     };
 }

@@ -1,3 +1,4 @@
+using R3;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
 using Velmora.Game.Home;
@@ -12,6 +13,7 @@ public partial class GetCardsPopup : VelmoraBaseView<GetCardsPopup.GetCardsPopup
     [Inject] readonly ShopService _shop = null!;
     [Inject] readonly LeagueService _leagues = null!;
     [Inject] readonly IViewService _views = null!;
+    [Inject] readonly IGameStateService _states = null!;
     [Inject] readonly ISceneObjectInstantiator _instantiator = null!;
 
     GetCardsPopupInfo _info = null!;
@@ -28,6 +30,8 @@ public partial class GetCardsPopup : VelmoraBaseView<GetCardsPopup.GetCardsPopup
 
     protected override void OnInjected()
     {
+        // what is missing for a pack leads to the shop
+        _states.CurrentStateRp.Skip(1).Subscribe(_ => Leave(null)).RegisterTo(this.LifetimeToken());
         Close.Click += (_, _) => Leave(_info.OnCloseCallback);
         League.Click += (_, _) =>
         {
