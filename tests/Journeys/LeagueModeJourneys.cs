@@ -6,6 +6,47 @@ namespace Velmora.Tests;
 public class LeagueModeJourneys
 {
     [AvaloniaFact]
+    public async Task A_newcomer_plays_comes_back_to_his_cards_XP_wins_the_key_and_climbs()
+    {
+        await using var player = Journey.Start(motion: true);
+        await player.SignInAtTier(0, stored => stored.Leagues[0].Season.FreeKick = "taken");
+        await player.ScoreInLeague(0, 9);
+        await player.While(player.Leagues.RefreshProgressionInTurn(0));
+        await player.While(player.Leagues.FetchRewardTracks());
+        player.Arrange([new(Server.Matches.Engine.MomentKind.Goal)], []);
+        var stories = player.Hear<LeagueOnboardingFinishedEvent>();
+        await player.Press("PlayLeague");
+        await player.HurryUntil(() => stories.Count == 1, "hear the story");
+        await player.HurrySeasonUntil(() => player.CanPress("BackToSquad"), "be in the first match");
+        await player.Press("BackToSquad");
+        await player.HurrySeasonUntil(() => player.Seen<LeagueSquadBuildingView>().Any(), "be back at the squad");
+
+        await player.Find<LeagueXpDistributionController>();
+        await player.Film("xp", 3, 3);
+        Assert.True(player.Sees($"+{player.Stored.Cards.Sum(card => card.Xp)}"));
+        Assert.Empty(player.Seen<LeagueRewardsView>());
+        // the prestige bar has got full
+        await player.Find<LeagueRewardsView>(view => view.ViewState == EViewState.Opened);
+        await player.Keys(Key.Escape);
+
+        await player.Press("UnlockTier");
+        await player.Press("Climb to tier 2");
+        await player.HurryUntil(() => player.CanPress("Not now"), "arrive in the next tier");
+        await player.Press("Not now");
+        await player.Pass(1.5);
+        player.Picture("climbed");
+        await player.Keys(Key.Escape);
+        await player.SeeHome();
+        await player.Pass(1);
+        player.Picture("home");
+        await player.Press("PlayLeague");
+        await player.See("Not met yet");
+        await player.InDrawer("england0");
+        await player.Pass(0.5);
+        player.Picture("demand");
+    }
+
+    [AvaloniaFact]
     public async Task From_the_map_a_league_tells_its_story_once_and_closing_its_squad_leads_back_to_the_map()
     {
         await using var player = Journey.Start();

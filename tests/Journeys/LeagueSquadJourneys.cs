@@ -84,6 +84,64 @@ public class LeagueSquadJourneys
         await player.Find<QuickMatchView>();
     }
 
+    [AvaloniaTheory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task Who_lacks_a_demand_is_led_to_it_unless_a_tutorial_will_show_him_the_upgrade(bool hasTutorial)
+    {
+        await using var player = Journey.Start();
+        await player.SignInAtTier(1, stored =>
+        {
+            stored.Cards.RemoveAll(card => card.Id.StartsWith("england"));
+            stored.Card("ST0").Xp = 5000;
+        });
+        var store = player.Get<PlayerManager>();
+        if (hasTutorial) (store.Experiments["ftueExperiment"]["ftueEnabled"], store.GetUserDetails()!.FtueCompleted) = ("true", true);
+        await player.OpenLeagueSquad(EQuickMatchRedirect.PrepareSquad);
+        Assert.True(player.Get<CardUpgradeService>().CanAnyCardBeUpgraded(player.Builder.GetUserSquad()!.Id));
+        Assert.Equal(!hasTutorial, player.Builder.IsDrawerPanelShown);
+        Assert.Equal(!hasTutorial, player.Sees("New cards come in packs"));
+        if (!hasTutorial) player.Picture();
+    }
+
+    [AvaloniaFact]
+    public async Task An_inspector_that_is_still_closing_puts_no_bar_over_the_tier_lists_way_back()
+    {
+        await using var player = Journey.Start(motion: true);
+        await player.SignInAtTier(0);
+        await player.OpenLeagueSquad();
+        await player.InspectOnPitch("ST0");
+        player.Key(Key.Escape);
+        await player.Pass(0.02);
+        player.Click(player.Middle(player.Seen<UnlockTierButton>().Single()));
+        await player.Pass(1);
+        Assert.Single(player.Seen<LeagueTierListPanel>());
+        Assert.False(player.Get<BarsService>().TopBarVisibility.Value);
+        await player.Press("Close");
+        Assert.True(player.Get<BarsService>().TopBarVisibility.Value);
+    }
+
+    [AvaloniaFact]
+    public async Task The_card_that_was_missing_for_the_next_tier_counts_as_soon_as_it_is_bought()
+    {
+        await using var player = Journey.Start();
+        await player.SignInAtTier(0, stored =>
+        {
+            stored.Cards.RemoveAll(card => card.Id.StartsWith("england") && card.Id != "england5");
+            stored.Unlocks.Add(new("key", Server.Rewards.RewardKind.LeagueTier, "1"));
+            (stored.Leagues[0].Best, stored.Wallet[Server.Players.Currency.Gems]) = (30, 5000);
+        });
+        await player.OpenLeagueSquad();
+        await player.See("2/3");
+        await player.Press("League deal");
+        await player.Press("Buy");
+        await player.TakePack();
+        await player.See("3/3");
+        await player.Press("UnlockTier");
+        await player.Pass(0.3);
+        Assert.True(player.CanPress("Climb to tier 2"));
+    }
+
     [AvaloniaFact]
     public async Task A_swap_that_is_given_up_changes_nothing()
     {
@@ -314,7 +372,9 @@ public class LeagueSquadJourneys
         await player.Until(() => player.CanPress("Play"), "be back at the squad");
         Assert.False(HasDot(prestige));
 
-        await player.While(player.Builder.LeagueSeasonRewardTrackElementOnClicked(new(12, ELeagueRewardType.LEAGUE_TIER_UNLOCK, 1)));
+        var key = player.Get<ISceneObjectInstantiator>().Instantiate<LeagueSeasonRewardTrackElement>();
+        await player.While(key.InitAsync(new(12, ELeagueRewardType.LEAGUE_TIER_UNLOCK, 1), positionX: 0, tierNumber: 2, "GB-ENG", interactable: true));
+        key.RaiseEvent(new(Avalonia.Controls.Button.ClickEvent));
         await player.See("tier 2");
         player.Picture("tooltip");
     }

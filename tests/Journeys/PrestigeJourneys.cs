@@ -160,7 +160,7 @@ public class PrestigeJourneys
         await using var player = Journey.Start();
         await Enter(player, points: 0);
         var key = player.Leagues.GetTierConfig(0)!.SeasonRewards.Single(reward => reward.UnlockedTierId >= 0);
-        await player.Seen<LeagueSquadBuildingView>().Single().LeagueSeasonRewardTrackElementOnClicked(key);
+        player.Get<Bus>().Publish(new LeagueSeasonRewardTrackElement.Clicked(key));
         await player.See("At 12 pts");
         Assert.Contains(player.Seen<LeagueTierIcon>(), crest => crest is { ShowsKey: true, TierNumber: 2 });
         player.Picture();

@@ -173,11 +173,7 @@ public sealed partial class QuickMatchGameState : VelmoraGameState
     async Task<bool> SetActiveSquad()
     {
         var visit = _visit.Token;
-        if (_leagues.GetCurrentLeagueProgression() == null)
-        {
-            if (_leagues.ProgressionFetchInProgress) await _frames.Until(() => !_leagues.ProgressionFetchInProgress, visit);
-            await _leagues.RefreshSpecificLeagueProgressions(_leagues.GetCurrentUserLeagueId());
-        }
+        if (_leagues.GetCurrentLeagueProgression() == null) await _leagues.RefreshProgressionInTurn(_leagues.SelectedLeagueId).WaitAsync(visit);
         var squadId = _leagues.GetCurrentLeagueProgression()?.SquadId;
         if (squadId == null) TinyLog.Error("Cannot find selected league progression");
         else if (!IsKnown()) await _player.RefreshAllSquadsAsync();

@@ -6,6 +6,16 @@ namespace Velmora.Tests;
 
 public class LeagueWidgetTests
 {
+    [AvaloniaFact]
+    public async Task A_crest_that_has_no_room_yet_draws_nothing()
+    {
+        var (crest, drawing) = (new LeagueTierIcon(), new Avalonia.Media.DrawingGroup());
+        await crest.InitAsync(2, "GB-ENG");
+        using (var context = drawing.Open()) crest.Render(context);
+
+        Assert.Empty(drawing.Children);
+    }
+
     [AvaloniaTheory]
     [InlineData(1, true, true, "Play")]
     [InlineData(4, true, true, "Resume 4/10")]

@@ -50,6 +50,9 @@ public partial class CollectionUI : UserControl
 
     public CardDisplay Display { get; set; } = new();
 
+    /// <summary>What a list says that was given no cards.</summary>
+    public string NoCardsTerm { get; set; } = "CardList/NoCards";
+
     /// <summary>Few cards are shown large, where there is room for it.</summary>
     public int MinColumns { get; set; } = 2;
 
@@ -157,7 +160,7 @@ public partial class CollectionUI : UserControl
         Count.SetTerm("CardList/Cards", ("PARAM_VALUE", CollectionList.Count));
         Empty.IsVisible = CollectionList.Count == 0;
         ShowAll.IsVisible = AllCards.Count > 0;
-        Empty.Header = Terms.Get(AllCards.Count > 0 ? "CardList/Empty" : "CardList/NoCards");
+        Empty.Header = Terms.Get(AllCards.Count > 0 ? "CardList/Empty" : NoCardsTerm);
         Cards.Columns = Math.Max(MinColumns, CollectionList.Count switch { <= 4 => 2, <= 9 => 3, _ => 4 });
         Cards.Show(CollectionList, CreateCell, Fill);
     }

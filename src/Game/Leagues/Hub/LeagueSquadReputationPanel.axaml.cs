@@ -46,7 +46,8 @@ public partial class LeagueSquadReputationPanel : UserControl
     }
 
     /// <param name="allowRedirect">A bar that gets full opens the rewards.</param>
-    public void StartIncrement(int newPoints, bool allowRedirect)
+    /// <param name="show">What the rewards must not cover: they open after it.</param>
+    public void StartIncrement(int newPoints, bool allowRedirect, Task? show = null)
     {
         if (_points >= newPoints) return;
         var getsFull = _points < Bar.Maximum && Bar.Maximum <= newPoints;
@@ -55,6 +56,7 @@ public partial class LeagueSquadReputationPanel : UserControl
         Detached.Run(async () =>
         {
             await Fill(newPoints, token);
+            if (show != null) await show.WaitAsync(token);
             if (allowRedirect && getsFull && !_ftue.CanTriggerCardUpgradeFtue && this.IsActiveInScene()) await OpenLeagueRewardsView(fromSeason: false);
         });
     }

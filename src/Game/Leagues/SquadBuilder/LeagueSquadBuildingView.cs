@@ -41,6 +41,8 @@ public sealed partial class LeagueSquadBuildingView : SquadBuildingView
     /// <summary>What the tier list has taken while it is open.</summary>
     readonly Bag _tierListLoans = new();
 
+    readonly Bag _whileOpen = new();
+
     LeagueTierConfig? _currentTierConfig, _nextTierConfig;
     bool _canClose;
 
@@ -79,11 +81,6 @@ public sealed partial class LeagueSquadBuildingView : SquadBuildingView
 
     bool CanClimb => IsNextTierUnlocked && _leagues.GetCurrentLeagueProgression()!.CanUpgradeToNextTier;
 
-    /// <summary>Tells a reward of the season's track. That of a tier's key has the tier's id as its value.</summary>
-    public Task LeagueSeasonRewardTrackElementOnClicked(SeasonRewardConfig reward) => _covers.RewardTooltip.Open(
-        reward.PointRequired, reward.UnlockedTierId < 0 ? reward.RewardIcon : null, _leagues.GetTierConfig(reward.Value)?.TierNumber ?? 0,
-        _leagues.Config.TryFindLeagueConfig(reward.Value, out var league) ? league.CountryCode : null);
-
     /// <summary>The league's rewards lead back here, and may have brought cards and keys.</summary>
     protected override async Task OnInitializeAsync(SquadBuildingInfo args, CancellationToken token)
     {
@@ -99,8 +96,9 @@ public sealed partial class LeagueSquadBuildingView : SquadBuildingView
         var isWhole = Initialize(_leagues.SelectedTierId);
         if (isWhole)
         {
-            Detached.Run(() => StartXpDistribution(closed));
-            UpdatePrestigeProgression();
+            var xpShow = StartXpDistribution(closed);
+            Detached.Run(() => xpShow);
+            UpdatePrestigeProgression(xpShow);
         }
         try
         {
@@ -111,6 +109,7 @@ public sealed partial class LeagueSquadBuildingView : SquadBuildingView
             (_canClose, _covers.Blocker.IsVisible) = (true, false);
         }
         if (!isWhole) return;
+        _bus.Subscribe<LeagueSeasonRewardTrackElement.Clicked>(click => Detached.Run(() => LeagueSeasonRewardTrackElementOnClicked(click.Reward))).AddTo(_whileOpen);
         _bus.Publish(new FtueSquadBuildingReadyPromptEvent());
         if (Info.TriggerStaminaPanel) ShowHideStaminaOverlay();
         else if (!FollowRedirect()) return;
@@ -120,6 +119,7 @@ public sealed partial class LeagueSquadBuildingView : SquadBuildingView
     protected override Task OnCloseAsync(bool isInstant, CancellationToken token)
     {
         _sounds.SetState(AudioIds.SWITCHES.AUDIOSWITCH_SQUADENV, "MENU");
+        _whileOpen.Dispose();
         _tierListLoans.Dispose();
         if (IsSwapping) CloseSwap();
         return base.OnCloseAsync(isInstant, token);
@@ -177,10 +177,10 @@ public sealed partial class LeagueSquadBuildingView : SquadBuildingView
             squadBuildingInfo: Info with { TriggerStaminaPanel = false }));
     }
 
-    void UpdatePrestigeProgression()
+    void UpdatePrestigeProgression(Task xpShow)
     {
         if (LastSeason is not { SessionStartingPoints: not null } season) return;
-        _controls.Reputation.StartIncrement(_leagues.GetCurrentLeaguePoints(), allowRedirect: !Info.TriggerStaminaPanel);
+        _controls.Reputation.StartIncrement(_leagues.GetCurrentLeaguePoints(), allowRedirect: !Info.TriggerStaminaPanel, xpShow);
         season.SessionStartingPoints = null;
     }
 
@@ -198,10 +198,16 @@ public sealed partial class LeagueSquadBuildingView : SquadBuildingView
         if (_leagues.QuickMatchGameStateInfo is not { } info) return true;
         var prepares = info.Redirect == EQuickMatchRedirect.PrepareSquad;
         if (prepares) _leagues.QuickMatchGameStateInfo = null;
-        if (_player.GetUserDetails()?.FtueCardSkillsTutorialCompletedAt == null && _upgrades.CanAnyCardBeUpgraded(GetUserSquad()?.Id ?? "")) return false;
+        var awaitsTutorial = _player.Experiments.FtueEnabled && _player.GetUserDetails()?.FtueCardSkillsTutorialCompletedAt == null;
+        if (awaitsTutorial && _upgrades.CanAnyCardBeUpgraded(GetUserSquad()?.Id ?? "")) return false;
         if (prepares) OnRuleButtonClicked();
         return true;
     }
+
+    /// <summary>Tells a reward of the season's track. That of a tier's key has the tier's id as its value.</summary>
+    Task LeagueSeasonRewardTrackElementOnClicked(SeasonRewardConfig reward) => _covers.RewardTooltip.Open(
+        reward.PointRequired, reward.UnlockedTierId < 0 ? reward.RewardIcon : null, _leagues.GetTierConfig(reward.Value)?.TierNumber ?? 0,
+        _leagues.Config.TryFindLeagueConfig(reward.Value, out var league) ? league.CountryCode : null);
 
     async Task CloseWhenOver(LeagueConfig league, CancellationToken closed)
     {

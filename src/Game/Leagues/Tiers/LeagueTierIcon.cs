@@ -34,8 +34,9 @@ public sealed class LeagueTierIcon : Control
 
     public override void Render(DrawingContext context)
     {
-        if (CountryCode == null) return;
         var size = Math.Min(Bounds.Width, Bounds.Height);
+        // a frame can come between being shown and being laid out
+        if (CountryCode == null || size == 0) return;
         var area = new Rect(Bounds.Size).CenterRect(new(0, 0, size, size));
         var crest = Pictures.TierCrest(CountryCode, TierNumber, size switch { <= 128 => 128, <= 300 => 256, _ => 720 });
         context.DrawImage(crest, area);

@@ -7,7 +7,15 @@ namespace Velmora.Game.Seasons;
 /// <summary>One reward of a season's track: its picture stands above the bar, its points below. It lies in a canvas.</summary>
 public partial class LeagueSeasonRewardTrackElement : Button
 {
-    public LeagueSeasonRewardTrackElement() => InitializeComponent();
+    [Inject] readonly Bus _bus = null!;
+
+    public LeagueSeasonRewardTrackElement()
+    {
+        InitializeComponent();
+        Click += (_, _) => _bus.Publish(new Clicked(SeasonElementConfig!));
+    }
+
+    public readonly record struct Clicked(SeasonRewardConfig Reward);
 
     public SeasonRewardConfig? SeasonElementConfig { get; private set; }
 

@@ -102,14 +102,14 @@ public partial class SquadBuildingStaminaController : Panel
         Refill.SetGray(_player.SquadContainsInjuredPlayer());
     }
 
-    public virtual void ShowStaminaTutorial()
+    public void ShowStaminaTutorial()
     {
         Tutorial.IsVisible = true;
         _bars.TopBarInteractivity.Borrow(false).AddTo(_borrowedBars);
         _bars.TabBarVisibility.Borrow(false).AddTo(_borrowedBars);
     }
 
-    public virtual void HideStaminaTutorial()
+    public void HideStaminaTutorial()
     {
         Tutorial.IsVisible = false;
         _borrowedBars.Dispose();

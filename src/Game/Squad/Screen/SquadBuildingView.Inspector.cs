@@ -37,8 +37,9 @@ public partial class SquadBuildingView
         // it also closes when the game goes on to another screen
         if (!IsOpen || _states.CurrentStateRp.CurrentValue is not (EGameState.Squad or EGameState.HalfTime or EGameState.QuickMatch)) return;
         Refresh();
-        _bars.TopBarState.Value = BarsState.Squad;
-        _bars.TopBarVisibility.Value = true;
+        // a panel may have opened while the inspector was fading
+        _bars.TopBarState.SetOwn(BarsState.Squad);
+        _bars.TopBarVisibility.SetOwn(true);
         StartChangeEffect(newTraits: 0);
     }
 

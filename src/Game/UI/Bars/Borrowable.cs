@@ -19,6 +19,13 @@ public sealed class Borrowable<T>(T value) : ReactiveProperty<T>(value, equality
         }
     }
 
+    /// <summary>For a write that may come late: who has borrowed the value meanwhile keeps it.</summary>
+    public void SetOwn(T value)
+    {
+        _own = value;
+        if (_loans.Count == 0) base.Value = value;
+    }
+
     /// <summary>Holds until the result is disposed. Loans may end in any order; the latest that is left holds.</summary>
     public IDisposable Borrow(T value)
     {
