@@ -48,6 +48,9 @@ public class ClubJourneys
             await player.See(Terms.Get("MarketMenu/GeneralError"));
             await Step(player, 2, Claimable);
         }
+        (await Step(player, 2, Claimable)).Focus(NavigationMethod.Directional);
+        await player.Pass(0.2);
+        player.Picture("focus");
         await player.PressByKeys("Claim");
         await player.Until(() => player.Stored.Bundles.TrueForAll(bundle => bundle.Kind != "CLUB_PROGRESSION"), "claim");
         await Step(player, 2, Claimed);

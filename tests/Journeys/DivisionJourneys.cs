@@ -104,6 +104,8 @@ public class DivisionJourneys
         await using var player = await AtTheLadder(points: 0);
         player.Picture("start");
         var (view, claims) = (await player.Find<DivisionsSceneView>(), 0);
+        await player.Keys(Key.PageUp, Key.Up, Key.PageUp);
+        await player.Until(() => view.FindControl<ScrollArea>("Scroll")!.Offset.Y == 0, "climb to the top by keys");
         (string Text, Func<Task> Show)[] popups =
         [
             ("A new division", () => view.Open<DivisionUnlockedPopup>().Show("Gold")),

@@ -1,5 +1,6 @@
 using Avalonia;
 using Avalonia.Controls;
+using Avalonia.Input;
 using Avalonia.Media;
 using R3;
 using Velmora.Game.App;
@@ -68,6 +69,12 @@ public partial class DivisionsSceneView : VelmoraBaseView<DivisionsSceneView.Inf
         _bars.TopBarVisibility.Value = true;
         _sounds.Post("AUE_UI_REWARD_PROGRESSBAR_STOP_SILENCE");
         return base.OnCloseAsync(isInstant, token);
+    }
+
+    protected override void OnKeyDown(KeyEventArgs e)
+    {
+        Scroll.ScrollByKey(e);
+        base.OnKeyDown(e);
     }
 
     void OnCloseClicked() => _bus.Publish(new GameStateChangeEvent(EGameState.Squad));

@@ -85,6 +85,15 @@ public sealed class ScrollArea : ScrollViewer
         if (_focusing == focusing) _focusing = null;
     }
 
+    /// <summary>For a screen whose list has too little in it that takes the focus: the arrows and page keys move it.</summary>
+    public void ScrollByKey(KeyEventArgs e)
+    {
+        var way = e.Key switch { Key.Up => -WheelStep, Key.Down => WheelStep, Key.PageUp => -Viewport.Height, Key.PageDown => Viewport.Height, _ => 0 };
+        if (e.Handled || way == 0) return;
+        e.Handled = true;
+        Glide(Within((IsGliding && !_isDragging ? _target : Offset) + new Vector(0, way)), GlideTime);
+    }
+
     protected override void OnScrollChanged(ScrollChangedEventArgs e)
     {
         base.OnScrollChanged(e);
