@@ -29,7 +29,7 @@ public class LeagueWidgetTests
         button.Init(match, 10);
         button.UpdateButtonState(canPlay, updateText);
 
-        Assert.Equal(words, string.Join(' ', button.GetLogicalDescendants().OfType<TextBlock>().Where(text => text.IsVisible).Select(text => text.Text)));
+        Assert.Equal(words, string.Join(' ', button.GetLogicalDescendants().OfType<TextBlock>().Where(text => text.GetSelfAndLogicalAncestors().OfType<Control>().All(part => part.IsVisible)).Select(text => text.Text)));
         Assert.Equal(canPlay, button.IsAvailable);
     }
 
