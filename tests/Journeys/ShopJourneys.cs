@@ -120,6 +120,114 @@ public class ShopJourneys
     }
 
     [AvaloniaFact]
+    public async Task The_shop_opens_without_waiting_for_previews_that_it_knows_and_every_pack_tells_its_odds()
+    {
+        await using var player = Journey.Start();
+        var shop = await player.SignInToBuy(coins: 0, gems: 0);
+        var (opened, taps) = (player.Hear<MarketViewOpenedAnalyticEvent>(), player.Hear<SpecialOfferTapAnalyticEvent>());
+        var asked = player.Line.Count("getPackPreview");
+
+        using (player.Line.Hold("Preview(input"))
+        {
+            await player.Press("Shop");
+            await player.See("5 cards, rated", seconds: 1);
+            await player.Touch(On(player, "CardPacks")[0]);
+            await player.See("Who could join you");
+            await player.Keys(Key.Escape);
+        }
+        Assert.True(player.Line.Count("getPackPreview") > asked);
+
+        var offer = shop.SpecialOffers[0];
+        await player.Touch(player.Seen<SpecialOfferButton>().First());
+        Assert.Equal((1, (int)(offer.EndTime!.Value - player.Now.UtcDateTime).TotalHours), (opened.Count, taps.Single().HoursRemaining));
+        await player.Keys(Key.Escape);
+
+        foreach (var section in new[] { ShopSections.CardPacks, ShopSections.DailyDeals })
+        {
+            await Open(player, section);
+            player.Picture($"{section}");
+            await player.Press("Odds");
+            await player.Find<LeaguePackProbabilityPanel>();
+            player.Picture("odds");
+            Assert.True(player.Sees("%"));
+            Assert.Empty(player.Seen<SquadBuildingDailyDealPopup>());
+            await player.Keys(Key.Escape);
+        }
+    }
+
+    [AvaloniaFact]
+    public async Task A_tab_chosen_by_keys_hands_them_to_its_section_and_a_booster_shows_what_pays_it()
+    {
+        await using var player = Journey.Start();
+        await player.SignInToBuy(coins: 500, gems: 0);
+        var view = await Enter(player);
+        var clicks = player.Hear<CardClickedAnalyticEvent>();
+
+        for (var step = 0; step < 20 && player.Focused?.Tag is not ShopSections.BoostersPack; step++) await player.Keys(Key.Tab);
+        await player.Keys(Key.Enter);
+        Assert.Empty(player.Seen<PurchaseBoostersPopup>());
+        await player.Keys(Key.Enter);
+        await player.Find<PurchaseBoostersPopup>();
+        await player.Pass(1);
+        player.Picture();
+        Assert.Contains(player.Seen<CurrencyCounter>(), counter => counter.Currency == CurrencyType.COINS);
+        await player.Keys(Key.Escape);
+        await player.Pass(1);
+        Assert.Equal(ShopSections.BoostersPack, view.ActiveSection);
+
+        player.Seen<ShopPurchasePanel>().Single().GetMoreCoinAction(CurrencyType.COINS);
+        Assert.Equal((ShopSections.CoinsPack, true), (view.ActiveSection, clicks.Single().IsInsufficientCoinClicked));
+    }
+
+    [AvaloniaFact]
+    public async Task What_was_sold_or_claimed_is_gone_at_once_also_when_the_shop_cannot_be_read_again()
+    {
+        await using var player = Journey.Start();
+        var shop = await player.SignInToBuy(coins: 0, gems: 0);
+        await player.Own(30);
+        await Enter(player, ShopSections.DailyDeals);
+        player.Line.Refuse(Catalogue);
+        player.Line.Refuse("getQuickSellCards");
+
+        await player.Press("Claim");
+        await player.Until(() => player.Money.Gems > 0, "get the gems");
+        await player.While(shop.GetLatest(forceUpdate: true));
+        Assert.False(player.CanPress("Claim"));
+
+        await Open(player, ShopSections.SellCards);
+        await SellFirst();
+        await player.Press("SellAll");
+        await SellFirst();
+        Assert.Equal(28, player.Stored.Cards.Count);
+
+        async Task SellFirst()
+        {
+            var tile = await player.Find<CardShopButton>(player.IsOnTop);
+            var id = tile.Data!.ID;
+            await player.Touch(tile);
+            await player.Press("Action");
+            await player.Press("Continue");
+            await player.Pass(1);
+            Assert.DoesNotContain(player.Seen<CardShopButton>(), button => button.Data!.ID == id);
+        }
+    }
+
+    [AvaloniaFact]
+    public async Task A_tile_that_gets_the_next_pack_while_it_disappears_stays()
+    {
+        await using var player = Journey.Start(motion: true);
+        var shop = await player.SignInToBuy(coins: 0, gems: 0);
+        var tile = (await Enter(player)).SpecialCardOfferButtons.Single();
+        var hasGone = false;
+
+        tile.Disappear(() => hasGone = true);
+        tile.SetData(shop.SpecialOffersPackShop[0], 0, _ => { }, null, doIntro: false);
+        await player.Pass(1);
+
+        Assert.Equal((true, false), (tile.IsVisible, hasGone));
+    }
+
+    [AvaloniaFact]
     public async Task Free_gems_come_once_a_day_and_stay_when_the_claim_fails()
     {
         await using var player = Journey.Start();

@@ -3,7 +3,7 @@ namespace Velmora.Game.Shop;
 /// <summary>The day's free gems have come, or were taken.</summary>
 public readonly record struct ShopDailyRewardStatusChangedEvent;
 
-/// <summary>The popup that sells all cards of a pack has opened or closed.</summary>
+/// <summary>The list of all cards to sell has opened or closed.</summary>
 public readonly record struct SellAllCardsPopupEvent(bool PopupIsOpened);
 
 /// <summary>A purchase has begun or ended.</summary>
@@ -17,5 +17,8 @@ public readonly record struct ShopGetLatestEvent;
 
 /// <summary>Something was bought, opened or claimed in the shop.</summary>
 public readonly record struct ShopItemPurchasedEvent(bool HasCards);
+
+/// <summary>The card has left the list of those to sell.</summary>
+public readonly record struct ShopCardSoldEvent(string UserCardId);
 
 public readonly record struct ShopPurchaseBoosterAnalyticEvent(string RefillType, int RefillCost);

@@ -65,13 +65,20 @@ public sealed partial class ShopService
     }
 
     /// <summary>The caller refreshes the wallet and the cards.</summary>
-    public async Task<bool> StartSellCard(string userCardId) =>
-        await _orders.Send(new PostShopSellCardQuery(userCardId)) is { Data: true, Errors: [] } || Fail<bool>($"Shop Sell Card {userCardId} Failed");
+    public async Task<bool> StartSellCard(string userCardId)
+    {
+        if (await _orders.Send(new PostShopSellCardQuery(userCardId)) is not { Data: true, Errors: [] }) return Fail<bool>($"Shop Sell Card {userCardId} Failed");
+        _sellingCards.RemoveAll(card => card.ID == userCardId);
+        _bus.Publish(new ShopCardSoldEvent(userCardId));
+        return true;
+    }
 
     /// <summary>Takes the day's free gems. A failure is left to the caller to tell.</summary>
     public async Task<bool> ClaimShopReward()
     {
         if (await _orders.Send(new PostShopClaimRewardQuery()) is not { Data: true, Errors: [] }) return false;
+        IsFreeGemsClaimed = true;
+        _bus.Publish(new ShopDailyRewardStatusChangedEvent());
         await _rewards.ClaimShopRewards(null, "", _freeGemsCount, isShopReward: true);
         _bus.Publish(new ShopItemPurchasedEvent(HasCards: false));
         return true;

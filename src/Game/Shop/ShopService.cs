@@ -35,6 +35,9 @@ public sealed partial class ShopService : IDisposable
     readonly List<CardPackShop> _specialPacks = [];
     readonly ReactiveProperty<bool> _display = new(true, null);
 
+    /// <summary>The last that came for each pack and offer, by its id.</summary>
+    readonly Dictionary<string, GetPackPreview> _previews = [];
+
     Dictionary<CurrencyType, List<CardPackShop>> _cardPacks = [];
     int _freeGemsCount;
 
@@ -110,13 +113,13 @@ public sealed partial class ShopService : IDisposable
     public async Task UpdateBaseShop()
     {
         var session = _queries.Session;
-        if (await _queries.Send(new GetShopBaseQuery()) is not { Data: { } shop, Errors: [] })
+        var (catalogue, twoTeamOffer) = (_queries.Send(new GetShopBaseQuery()), _queries.Send(new GetLatestPickOneBundleEventQuery()));
+        if (await catalogue is not { Data: { } shop, Errors: [] })
         {
             TinyLog.Error("ShopService::UpdateBaseShop failed. Unable to retrieve shop data.");
             return;
         }
-        if (session != _queries.Session) return;
-        var twoTeams = await _queries.Send(new GetLatestPickOneBundleEventQuery());
+        var twoTeams = await twoTeamOffer;
         if (session != _queries.Session) return;
         if (twoTeams is { Data: not null, Errors: [] }) LatestPickOneBundleResponse = twoTeams.Data;
         else TinyLog.Error("ShopService::GetLatestPickOneBundleEvent failed.");
@@ -176,19 +179,33 @@ public sealed partial class ShopService : IDisposable
         .Where(pack => RewardUtils.PacksEditionConfig.PackDataKeyExist(pack.PackContent.MachineName))
         .GroupBy(pack => pack.Currency).ToDictionary(same => same.Key, same => same.OrderBy(pack => pack.Price).ToList());
 
-    Task UpdatePackPreviewAsync() => Task.WhenAll([.. LeaguePacks.Concat(Packs).Select(FetchPreview), .. AllOffers.Select(FetchPreview)]);
+    /// <summary>All previews are asked anew, but only those of new wares are waited for: the others show their last one meanwhile.</summary>
+    Task UpdatePackPreviewAsync()
+    {
+        List<Task> awaited = [];
+        foreach (var pack in LeaguePacks.Concat(Packs).ToList()) Renew(pack.Preview ??= _previews.GetValueOrDefault(pack.PackContent.Id), () => FetchPreview(pack));
+        foreach (var offer in AllOffers.ToList()) Renew(offer.Preview ??= _previews.GetValueOrDefault(offer.ID), () => FetchPreview(offer));
+        return Task.WhenAll(awaited);
+
+        void Renew(GetPackPreview? last, Func<Task> fetch)
+        {
+            if (last == null) awaited.Add(fetch());
+            else Detached.Run(fetch);
+        }
+    }
 
     /// <summary>Asks anew what can be in the pack.</summary>
     public async Task FetchPreview(CardPackShop pack) =>
-        pack.Preview = await FetchPreview(new GetPackPreviewQuery(pack.PackContent.Id), pack.PackContent.MachineName) ?? pack.Preview;
+        pack.Preview = await FetchPreview(new GetPackPreviewQuery(pack.PackContent.Id), pack.PackContent.Id, pack.PackContent.MachineName) ?? pack.Preview;
 
     public async Task FetchPreview(SpecialOffer offer) =>
-        offer.Preview = await FetchPreview(new GetSpecialOfferPreviewQuery(offer.ID), $"{offer.Name} :: ID {offer.ID}") ?? offer.Preview;
+        offer.Preview = await FetchPreview(new GetSpecialOfferPreviewQuery(offer.ID), offer.ID, $"{offer.Name} :: ID {offer.ID}") ?? offer.Preview;
 
-    async Task<GetPackPreview?> FetchPreview(BackendQuery<GetPackPreview> query, string name)
+    async Task<GetPackPreview?> FetchPreview(BackendQuery<GetPackPreview> query, string id, string name)
     {
         var preview = (await _queries.Send(query)).Data;
         if (preview == null) TinyLog.Error("Failed to get pack preview for league pack " + name);
+        else _previews[id] = preview;
         return preview;
     }
 
@@ -202,6 +219,7 @@ public sealed partial class ShopService : IDisposable
         _seen.Clear();
         _dailyDeals.Clear();
         _specialOffers.Clear();
+        _previews.Clear();
         _sellingCards.Clear();
         _cursor = null;
         _orders.Forget();

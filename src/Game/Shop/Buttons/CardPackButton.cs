@@ -8,7 +8,13 @@ public sealed class CardPackButton : WareButton
 {
     const double PackHeight = 340;
 
-    public CardPackButton() => Pictures.Height = PackHeight;
+    Action? _showOdds;
+
+    public CardPackButton()
+    {
+        Pictures.Height = PackHeight;
+        Odds.Click += (_, _) => _showOdds?.Invoke();
+    }
 
     public void SetData(CardPackShop offer, int index, Action<int> touchCallback, bool doIntro, bool canPurchase)
     {
@@ -18,7 +24,7 @@ public sealed class CardPackButton : WareButton
         Title.Text = PackTexts.Title(key, offer.PackContent.Label);
         Holds.Text = PackTexts.Holds(offer);
         Picture.Source = RewardUtils.PacksEditionConfig.TryGetPackTileTexture(key, out var texture) ? texture.Image : null;
-        BestOdds.IsVisible = ExpirationTimer.IsVisible = false;
+        BestOdds.IsVisible = ExpirationTimer.IsVisible = Odds.IsVisible = false;
         SetPurchased(!canPurchase);
     }
 
@@ -29,6 +35,9 @@ public sealed class CardPackButton : WareButton
         ExpirationTimer.Init(endTime, () => onTimerFinished(this));
         ExpirationTimer.IsVisible = endTime != null;
     }
+
+    /// <summary>Gives the tile a key for the pack's odds.</summary>
+    public void OfferOdds(Action showOdds) => (_showOdds, Odds.IsVisible) = (showOdds, true);
 
     public void ShowBestOdds(bool show) => BestOdds.IsVisible = show;
 

@@ -14,6 +14,7 @@ public abstract class ShopBaseButton : Button
 
     Action<int>? _touchCallback;
     int _index;
+    bool _isDisappearing;
 
     protected ShopBaseButton() => Classes.AddRange(["tile", "ware"]);
 
@@ -50,16 +51,20 @@ public abstract class ShopBaseButton : Button
         await Animator.PlayAsync("intro", Durations.Move);
     });
 
+    /// <summary>Comes to nothing when the tile gets another ware meanwhile, or is taken away.</summary>
     public void Disappear(Action finished) => Detached.Run(async () =>
     {
+        _isDisappearing = true;
         await Animator.PlayAsync("disappear", Durations.Move);
+        if (!_isDisappearing || !this.IsAlive()) return;
         IsVisible = false;
         finished();
     });
 
     protected void Init(int index, Action<int> touchCallback, bool doIntro, bool waitLoadDelay = true)
     {
-        (_index, _touchCallback) = (index, touchCallback);
+        if (_isDisappearing) Animator.Skip();
+        (_index, _touchCallback, _isDisappearing) = (index, touchCallback, false);
         if (doIntro) DoIntro(waitLoadDelay);
     }
 

@@ -104,6 +104,7 @@ public partial class DailyDealsSection : UserControl
         {
             var wish = new ShopOpenBuyCardPackPopupEvent(entry.Pack, Bought, null, limit, entry.PurchaseCountToday, entry.CanPurchase, IsLeaguePack: true, ShowCardPreview: false);
             button.SetData(entry.Pack, index, _ => _bus.Publish(wish), doIntro: false, entry.CanPurchase);
+            button.OfferOdds(() => _bus.Publish(new ShopOpenCardPackProbabilityPopupEvent(entry.Pack)));
             if (limit > 0) button.ShowDailyLimit(entry.PurchaseCountToday, limit);
         });
     }

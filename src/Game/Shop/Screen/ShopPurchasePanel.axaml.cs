@@ -45,6 +45,7 @@ public sealed partial class ShopPurchasePanel : UserControl, IDisposable
         Hear<ShopOpenSellCardPopupEvent>(wish => OpenSellCard(wish.Data, wish.OnSuccessCallback));
         Hear<ShopOpenSellAllCardPopupEvent>(wish => SellAllPopup.Show(card => OpenSellCard(card, wish.OnSuccessCardSoldCallback), wish.OnCloseCallback));
         Hear<ShopCloseSellAllCardPopupEvent>(_ => SellAllPopup.OnClose());
+        _bus.Subscribe<ShopCardSoldEvent>(sold => SellAllPopup.Remove(sold.UserCardId)).AddTo(_subscriptions);
 
         // while one popup is on its way, a second press opens no other
         void Hear<T>(Action<T> open) where T : struct => _bus.Subscribe<T>(wish =>
@@ -131,7 +132,7 @@ public sealed partial class ShopPurchasePanel : UserControl, IDisposable
             BoosterPackShop.Stamina => TopBarWalletState.FillStamina,
             BoosterPackShop.Injury => TopBarWalletState.HealInjury,
             _ => TopBarWalletState.BoosterBundle,
-        }, ShowGems: true));
+        }, ShowGems: true, ShowCoins: pack.CurrencyType == CurrencyType.COINS));
     }
 
     void OnTouchBuyCard(ShopOpenBuyCardPopupEvent wish)
@@ -156,7 +157,7 @@ public sealed partial class ShopPurchasePanel : UserControl, IDisposable
         {
             Close();
             await _shop.PartialUpdate(ShopSections.SellCards);
-            await SellAllPopup.Refresh(soldCardId: card.ID);
+            await SellAllPopup.Refresh();
             onSuccess?.Invoke();
         }
     }

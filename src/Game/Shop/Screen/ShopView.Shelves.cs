@@ -76,7 +76,10 @@ public partial class ShopView
     }
 
     void BuildCardPacks(bool doIntro) => _instantiator.SyncButtons(CardPacks, PacksForMoney, (CardPackButton button, CardPackShop pack, int index) =>
-        button.SetData(pack, index, _ => _bus.Publish(new ShopOpenBuyCardPackPopupEvent(pack, ShowCardPreview: false)), doIntro, canPurchase: true));
+    {
+        button.SetData(pack, index, _ => _bus.Publish(new ShopOpenBuyCardPackPopupEvent(pack, ShowCardPreview: false)), doIntro, canPurchase: true);
+        button.OfferOdds(() => _bus.Publish(new ShopOpenCardPackProbabilityPopupEvent(pack)));
+    });
 
     void BuildWorldStageOffers(bool doIntro)
     {

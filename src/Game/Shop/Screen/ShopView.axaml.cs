@@ -51,7 +51,7 @@ public partial class ShopView : VelmoraBaseView
 
     protected override void OnInjected()
     {
-        foreach (var tab in Tabs.Children.Cast<RadioButton>()) tab.Click += (_, _) => SetSelectTab((ShopSections)tab.Tag!);
+        foreach (var tab in Tabs.Children.Cast<RadioButton>()) tab.Click += (_, _) => OnTabToggle(tab);
         Area.ScrollChanged += (_, _) => LightTab();
         // the page follows the keys, but doesn't jump under the mouse
         Page.GotFocus += (_, focus) =>
@@ -98,10 +98,20 @@ public partial class ShopView : VelmoraBaseView
         Hear<SellAllCardsPopupEvent>(popup => SafeZone.IsVisible = !popup.PopupIsOpened);
         Hear<ShopDailyRewardStatusChangedEvent>(_ => FreeGemsDot.IsVisible = !_shop.IsFreeGemsClaimed);
         Hear<ShopItemPurchasedEvent>(OnItemPurchased);
+        Hear<ShopCardSoldEvent>(_ => BuildSellCard());
         Hear<AdsEvents.RewardedAdReceivedRewardEvent>(watched => Detached.Run(() => Daily.ClaimVideoReward(watched.AdInfo)));
         Hear<AdsEvents.GetAdsQueryEvent>(_ => Daily.ShowVideo());
 
         void Hear<T>(Action<T> react) where T : struct => _bus.Subscribe(react).RegisterTo(CloseCancellationToken);
+    }
+
+    /// <summary>The keys go on in the section; from the tabs they would lead back to the top of the page.</summary>
+    void OnTabToggle(RadioButton tab)
+    {
+        var section = (ShopSections)tab.Tag!;
+        SetSelectTab(section);
+        if (!tab.Classes.Contains(":focus-visible") || section != ActiveSection) return;
+        SectionOf(section)!.GetLogicalDescendants().OfType<ShopBaseButton>().FirstOrDefault(tile => tile is { IsEffectivelyVisible: true, IsEnabled: true })?.Focus(NavigationMethod.Tab);
     }
 
     void OnSetSelectedTab(SetSelectTabEvent wish)

@@ -34,13 +34,13 @@ public partial class SellAllCardPopup : UserControl
         ShowCards([.. _shop.SellingCards]);
     }
 
-    /// <summary>After a sale the service holds the first page alone: the list is read again as far as it was, and stays where the player is.</summary>
-    public async Task Refresh(string soldCardId)
+    public void Remove(string soldCardId)
     {
-        if (!IsVisible) return;
-        ShowCards(_sellingCards.FindAll(card => card.ID != soldCardId));
-        await Load(_sellingCards.Count);
+        if (IsVisible) ShowCards(_sellingCards.FindAll(card => card.ID != soldCardId));
     }
+
+    /// <summary>After a sale the service holds the first page alone: the list is read again as far as it was, and stays where the player is.</summary>
+    public Task Refresh() => IsVisible ? Load(_sellingCards.Count) : Task.CompletedTask;
 
     public void OnClose()
     {

@@ -15,11 +15,12 @@ public enum TopBarWalletState
 
 /// <summary>What a screen wants to see in the top bar's wallet. One that changed it writes the default back when it leaves.</summary>
 /// <param name="ShowGems">Shows the gems beside the boosters.</param>
-public readonly record struct TopBarWalletContentState(TopBarWalletState TopBarWalletState, bool ShowGems = false, bool ShowWorldStageCurrency = false)
+/// <param name="ShowCoins">Likewise the coins.</param>
+public readonly record struct TopBarWalletContentState(TopBarWalletState TopBarWalletState, bool ShowGems = false, bool ShowWorldStageCurrency = false, bool ShowCoins = false)
 {
     public bool Shows(CurrencyType currency) => currency switch
     {
-        CurrencyType.COINS => IsMoney,
+        CurrencyType.COINS => IsMoney || ShowCoins,
         CurrencyType.GEMS => IsMoney || ShowGems,
         CurrencyType.TALENT_TOKENS => TopBarWalletState == TopBarWalletState.TalentScout,
         CurrencyType.StaminaRefill => TopBarWalletState is TopBarWalletState.FillStamina or TopBarWalletState.BoosterBundle,
