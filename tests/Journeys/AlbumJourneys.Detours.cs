@@ -108,6 +108,30 @@ public partial class AlbumJourneys
     }
 
     [AvaloniaFact]
+    public async Task A_board_opens_with_a_flower_that_is_apart_and_still_to_come_and_without_one_that_has_no_place()
+    {
+        await using var player = Journey.Start();
+        player.ExpectError("Invalid coordinates for tile: 3");
+        object[] tiles = [Heart(1, 0, 0, Keepers), Petal(Keepers, 1), Heart(2, 5, -5, Trio, "COMING_SOON"), Petal(Trio, 4, "COMING_SOON"), Heart(3, 1, 1, Anybody)];
+        var sets = new[] { Keepers, Trio }.Select(id => new { id, amountOfCards = 3, locaKeyName = $"Set{id}" });
+        player.Line.Answer(Layout, new { data = new { init = new { collections = new { maps = new[] { new { locaKeyName = "board-1", tiles } }, sets } } } });
+        await Begin(player);
+        var board = await EnterBoard(player);
+        Assert.Equal(2, player.Seen<HexagonTileSet>().Count());
+        await player.Keys(Key.Right, Key.Right);
+        await player.Pass(1.5);
+        await player.Touch(board.FindTileOfSet(Trio)!);
+        await player.See(Terms.Get("CollectionBoard/ComingSoon"));
+        player.Picture();
+
+        static object Heart(int tileId, int x, int y, int setId, string status = "AVAILABLE") => new
+        {
+            tileId, status, tileType = "REWARD", requiredSetIds = new[] { setId }, coordinates = new { x, y }, completionRewards = new[] { new { kind = "GEMS", value = "40" } },
+        };
+        static object Petal(int setId, int x, string status = "AVAILABLE") => new { tileId = setId, setId, status, tileType = "SET", coordinates = new { x, y = -x } };
+    }
+
+    [AvaloniaFact]
     public async Task In_debug_mode_the_server_hears_of_no_placement_and_the_cheat_shows_every_set()
     {
         await using var player = Journey.Start();

@@ -244,6 +244,11 @@ public partial class AlbumJourneys
             await player.See(Terms.Get("MarketMenu/GeneralError"));
             await player.Find<SquadCollectionView>();
             Assert.False(player.CanPress("GoToBoard"));
+            await player.Touch(await player.Find<CardCell>());
+            await player.Find<CardInspectorView>(view => view.ViewState == EViewState.Opened);
+            Assert.Equal(request != Layout, player.CanPress("CollectionSetOption"));
+            await player.Keys(Key.Escape);
+            await player.LeaveInspector();
             await player.Press("Home");
             await player.Find<HomeView>(home => home.ReadyToPlay);
         }

@@ -33,7 +33,8 @@ public sealed class RewardRedeemCurrencyFly : Canvas
         var place = new TranslateTransform();
         var picture = (currency == CurrencyType.None ? WantedSprite : null) ?? RewardUtils.GetCurrencySprite(currency);
         var piece = new Image { Source = picture, Width = PieceSize, Height = PieceSize, RenderTransform = place };
-        var angle = number * 2.4;
+        // two currencies from one place must not cover each other
+        var angle = number * 2.4 + (int)currency * 0.6;
         var aside = start + new Point(Math.Cos(angle), Math.Sin(angle)) * Scatter * Math.Sqrt((number + 1.0) / Pieces);
         Children.Add(piece);
         try

@@ -62,5 +62,6 @@ public partial class HexagonRewardTile : Hexagon
         Picture.Source = isSpecial ? special : sprite?.Image;
         Shine.Fill = CardLook.Shine(_rewards.GetShineColor(reward.Kind));
         (Prize.IsVisible, Quantity.IsVisible, Quantity.Text) = (true, quantity >= 1 && !isSpecial, DataUtil.ToAmountText(quantity));
+        Picture.Classes.Set("alone", !Quantity.IsVisible);
     }
 }
