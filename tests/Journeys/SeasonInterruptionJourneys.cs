@@ -180,6 +180,33 @@ public class SeasonInterruptionJourneys
     }
 
     [AvaloniaFact]
+    public async Task What_is_missing_for_fresh_legs_does_not_lead_out_of_the_season()
+    {
+        await using var player = Journey.Start();
+        await Prepare(player, played: 1, change: club =>
+        {
+            club.Wallet[RewardKinds.StaminaBooster] = 0;
+            club.Cards.ForEach(card => (card.Stamina, card.StaminaAt) = (15, player.Now));
+        });
+        await HurryTo<LeagueLowStaminaPanel>(player);
+        await player.Have(coins: 0, gems: 0);
+
+        await player.Press("Refill");
+        foreach (var missing in new[] { "fresh legs", "coins" })
+        {
+            await player.See("You need more " + missing);
+            await player.Press("Get them");
+        }
+        await player.See("You need more gems");
+        player.Picture();
+
+        Assert.False(player.CanPress("ToShop"));
+        await player.Press("Not now");
+        await player.Press("Play on");
+        await NextMatch(player);
+    }
+
+    [AvaloniaFact]
     public async Task The_last_match_has_its_key_its_free_kick_and_its_injury_before_the_summary()
     {
         await using var player = Journey.Start();
