@@ -29,6 +29,7 @@ public class RewardedVideoJourneys
         Assert.True(await Claim(player, ads));
 
         Assert.Equal((gems + 5, 2), (player.Stored.Amount("GEMS"), ads.GetAvailableRewardedVideoForPlacement("shop_PLACEMENT_1")!.RemainingDailyRewards));
+        await player.Until(() => player.Get<PlayerManager>().GetUserUserCurrency(CurrencyType.GEMS) == gems + 5, "have the gems to spend");
     }
 
     [AvaloniaFact]

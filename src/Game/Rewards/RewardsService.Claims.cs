@@ -158,15 +158,15 @@ public sealed partial class RewardsService
         var isListed = false;
         using (_bus.Subscribe<GetPendingRewardsEvent>(_ => isListed = true)) await refetch;
         if (!isListed || GetPendingRewardBundle(pending.Id) != null) return;
-        FetchWhatWasGiven();
+        FetchWhatWasGiven(pending.Rewards.Select(given => given.Reward.RewardKind));
         await _clubProgression.FetchUserClubProgression();
     }
 
     /// <summary>For rewards that the player doesn't get to see. Otherwise the popup asks, when he goes on.</summary>
-    void FetchWhatWasGiven()
+    void FetchWhatWasGiven(IEnumerable<string> kinds)
     {
         _bus.Publish(new FootballersReceivedEvent());
-        Detached.Run(() => _player.RefreshPlayerWallet(includeTokens: true));
+        _player.RefreshWalletAfter(kinds);
     }
 
     async Task Present(RewardData data, RewardData? secondPack, bool isShopReward, string? cardPackOverride)
@@ -183,7 +183,7 @@ public sealed partial class RewardsService
         var popup = await _views.ShowViewAsync<RewardsPopupView>(EViewKey.RewardsView);
         if (popup != null) await popup.ShowReward(data, isShopReward, cardPackOverride);
         if (popup is { IsOpen: true }) return true;
-        FetchWhatWasGiven();
+        FetchWhatWasGiven(data.List.Select(entry => entry.Category));
         return false;
     }
 

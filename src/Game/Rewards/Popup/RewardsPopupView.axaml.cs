@@ -98,6 +98,7 @@ public partial class RewardsPopupView : VelmoraBaseView
         await Animator.PlayAsync("appear", Durations.Reveal, share => Pop(entries, share), _frames);
         _continue = new();
         await _continue.Task.WaitAsync(token);
+        _player.RefreshWalletAfter(data.List.Select(entry => entry.Category));
     }
 
     async Task HideEntries()
@@ -156,7 +157,6 @@ public partial class RewardsPopupView : VelmoraBaseView
     void OnContinue()
     {
         if (_continue is not { Task.IsCompleted: false }) return;
-        Detached.Run(() => _player.RefreshPlayerWallet(includeTokens: true));
         _continue.SetResult();
     }
 }
