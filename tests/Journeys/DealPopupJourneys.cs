@@ -59,6 +59,36 @@ public class DealPopupJourneys
     }
 
     [AvaloniaFact]
+    public async Task The_welcome_pack_is_bought_on_the_page_and_the_tutorial_hears_of_each_try()
+    {
+        await using var player = Journey.Start();
+        await player.SignInToBuy(coins: 500, gems: 0);
+        var (known, cards) = (player.Get<PlayerManager>(), player.Stored.Cards.Count);
+        player.Server!.Get<Velmora.Server.Content.World>().Experiments["ftueExperiment"]!["ftueEnabled"] = true;
+        await player.Change(club => club.FtueCompleted = false);
+        (known.Experiments["ftueExperiment"]["ftueEnabled"], known.GetUserDetails()!.FtueCompleted) = ("true", false);
+        var toldTutorial = player.Hear<FtueCardPackBoughtEvent>();
+        player.Get<ShopService>().OpenShop(ShopSections.SpecialOffers);
+        var tile = await player.Find<SpecialCardOfferButton>();
+        await player.Pass(1);
+        await player.Touch(tile);
+        await player.Find<SquadBuildingDailyDealPopup>();
+        await player.Pass(0.5);
+        player.Picture();
+
+        player.ExpectError("ftue_welcome_pack order Complete failed");
+        player.ExpectError("Card Pack purchase failed");
+        player.Line.Refuse("completeOrder", times: 1);
+        await player.Press("Buy");
+        await player.See("That didn't work");
+        await player.Press("Buy");
+        await player.TakePack();
+
+        Assert.Equal([false, true], toldTutorial.Select(told => told.IsCardPackBought));
+        Assert.Equal((0, cards + 5), (player.Money.Coins, player.Stored.Cards.Count));
+    }
+
+    [AvaloniaFact]
     public async Task A_pack_without_its_preview_stays_that_pack_and_tells_what_is_missing()
     {
         await using var player = Journey.Start();

@@ -72,16 +72,42 @@ public class RewardedVideoJourneys
         await SignIn(player);
         player.ExpectError("Unable to load ad");
         var videos = new BrokenVideos(player.Frames);
-        using var ads = new AdsService(
-            videos, player.Get<QueryManager>(), player.Get<RewardsService>(), player.Get<PlayerManager>(), player.Get<ToastNotificationService>(), player.Frames, new Bus());
-        ads.Init();
-        await player.While(ads.GetAdsData());
+        using var ads = await StartAds(player, videos, new Bus());
 
         ads.ShowRewardedAd(Placement, Placement);
         await player.See("No video right now");
         await player.Rest(193);
 
         Assert.Equal([2, 4, 8, 16, 32, 64, 64], videos.Loads.Zip(videos.Loads.Skip(1), (last, next) => (int)(next - last + 0.01)));
+    }
+
+    [AvaloniaTheory]
+    [InlineData(null, true, 0.25, "revenue 0.25 USD, reward 0.25", null)]
+    [InlineData(null, false, 0.25, "revenue 0.25 USD", null)]
+    [InlineData(null, true, 0.0, "reward 0", "revenue is not greater than 0")]
+    [InlineData("no screen", false, null, "", "Unable to display ad : no screen")]
+    public async Task What_a_showing_earns_is_told_apart_from_its_reward_and_the_next_video_is_loaded(string? failure, bool watched, double? revenue, string told, string? error)
+    {
+        await using var player = Journey.Start();
+        await SignIn(player);
+        if (error != null) player.ExpectError(error);
+        var (bus, heard) = (new Bus(), new List<string>());
+        bus.Subscribe<AdRevenueAnalyticEvent>(paid => heard.Add(FormattableString.Invariant($"revenue {paid.Revenue} {paid.Currency}")));
+        bus.Subscribe<AdsEvents.RewardedAdReceivedRewardEvent>(reward => heard.Add(FormattableString.Invariant($"reward {reward.AdInfo.Revenue}")));
+        using var ads = await StartAds(player, new PaidVideos(new(failure, watched, revenue)), bus);
+
+        ads.ShowRewardedAd(Placement, Placement);
+        await player.Pass(1);
+
+        Assert.Equal((told, true, failure != null), (string.Join(", ", heard), ads.IsReadyToDisplayAd(Placement), player.Sees("No video right now")));
+    }
+
+    static async Task<AdsService> StartAds(Journey player, IRewardedVideos videos, Bus bus)
+    {
+        var ads = new AdsService(videos, player.Get<QueryManager>(), player.Get<RewardsService>(), player.Get<PlayerManager>(), player.Get<ToastNotificationService>(), player.Frames, bus);
+        ads.Init();
+        await player.While(ads.GetAdsData());
+        return ads;
     }
 
     static async Task<AdsService> SignIn(Journey player)
@@ -101,6 +127,31 @@ public class RewardedVideoJourneys
             return claim.IsCompleted;
         }, "take the reward");
         return await claim;
+    }
+
+    sealed class PaidVideos(VideoShowing showing) : IRewardedVideos
+    {
+        readonly HashSet<string> _ready = [];
+
+        public Task Initialize() => Task.CompletedTask;
+
+        public void SetUserId(string id)
+        {
+        }
+
+        public Task<string?> Load(string adUnitId)
+        {
+            _ready.Add(adUnitId);
+            return Task.FromResult<string?>(null);
+        }
+
+        public bool IsReady(string adUnitId) => _ready.Contains(adUnitId);
+
+        public Task<VideoShowing> Show(string adUnitId)
+        {
+            _ready.Remove(adUnitId);
+            return Task.FromResult(showing);
+        }
     }
 
     sealed class BrokenVideos(Frames frames) : IRewardedVideos

@@ -82,6 +82,22 @@ public sealed class ShopTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task The_welcome_pack_is_sold_once_and_only_in_the_tutorial()
+    {
+        const string Welcome = "ftue_welcome_pack";
+        await _server.Change(_id, player => player.FtueCompleted = false);
+        Assert.Equal("not_for_sale", await Buy(Welcome, "COINS"));
+
+        _server.Service<World>().Experiments["ftueExperiment"]!["ftueEnabled"] = true;
+        Assert.Equal((null, "sold_out"), (await Buy(Welcome, "COINS"), await Buy(Welcome, "COINS")));
+
+        await _server.Change(_id, player => player.FtueCompleted = true);
+        PassDays(1);
+        Assert.Equal("not_for_sale", await Buy(Welcome, "COINS"));
+        Assert.Equal((1, 500), (Player.Bundles.Count, Spent.Coins));
+    }
+
+    [Fact]
     public async Task A_league_pack_has_one_limit_a_day_on_both_of_its_roads()
     {
         Assert.Null(await Buy("league_england", "COINS"));
