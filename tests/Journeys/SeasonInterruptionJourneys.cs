@@ -32,6 +32,9 @@ public class SeasonInterruptionJourneys
         await player.Pass(0.1);
     }
 
+    static void PutIntoEveryCorner(Journey player, string kind, string value) =>
+        Array.Fill(player.Server!.Get<Velmora.Server.Content.World>().Ladder.FreeKick.Prizes, new(kind, value));
+
     static Task NextMatch(Journey player) => player.Until(() => player.Seen<QuickMatchView>().Single().CurrentState == State.PreMatch, "get the next match");
 
     [AvaloniaTheory]
@@ -77,6 +80,25 @@ public class SeasonInterruptionJourneys
         Assert.Equal(coins - (way == "buys" ? 120 : 0), player.Get<PlayerManager>().GetUserUserCurrency(CurrencyType.COINS));
     }
 
+    [AvaloniaFact]
+    public async Task The_wallet_tells_what_a_tactic_has_cost_when_its_answer_is_lost()
+    {
+        await using var player = Journey.Start();
+        await Prepare(player, played: 2, change: club =>
+        {
+            (club.Supporters, club.Wallet["GEMS"]) = (5000, 20);
+            club.Leagues[0].Season.Tactics.Add(new(3, 2, "deep-block"));
+        });
+        await HurryTo<QuickMatchTacticsPanel>(player);
+        player.Line.LoseAnswer("choosePlayerTactic");
+        player.ExpectError("Error while choosing tactic");
+        await player.Press("All out");
+        await player.Until(() => player.StoredSeason.Played == 4, "play on");
+        await player.Pass(0.5);
+
+        Assert.Equal((15, 15), (player.Money.Gems, player.Get<PlayerManager>().GetUserUserCurrency(CurrencyType.GEMS)));
+    }
+
     [AvaloniaTheory]
     [InlineData(true, "en")]
     [InlineData(false, "de")]
@@ -120,16 +142,50 @@ public class SeasonInterruptionJourneys
     }
 
     [AvaloniaFact]
-    public async Task Without_its_prizes_the_free_kick_lets_the_season_go_on()
+    public async Task A_pack_that_the_free_kick_wins_opens_once_and_its_card_stands_in_the_summary()
+    {
+        await using var player = Journey.Start();
+        await Prepare(player, played: 8, points: 9);
+        PutIntoEveryCorner(player, RewardKinds.CardPack, "bronze_five");
+        var owned = player.Stored.Cards.Select(card => card.Id).ToList();
+        await HurryTo<FreeKickInterruptionPopup>(player);
+        await player.Touch(await player.Find<FreeKickPanel>(corner => corner.IsEnabled));
+        await player.Pass(1.5);
+        player.Picture("won");
+
+        HashSet<PackOpeningSequencePlayer> openings = [];
+        await player.HurrySeasonUntil(() =>
+        {
+            openings.UnionWith(player.Seen<PackOpeningSequencePlayer>());
+            return player.Sees("Season over");
+        }, "open the pack");
+        await player.Pass(1);
+        player.Picture("summary");
+
+        var won = player.Stored.Cards.Select(card => card.Id).Except(owned).ToList();
+        Assert.Equal((1, 5, owned.Count + 5), (openings.Count, won.Count, player.Get<PlayerManager>().UserFootballers.Count));
+        Assert.Contains(player.Seen<CardHolderComponent>().Last().Card!.CardData!.UserCardId, won);
+    }
+
+    [AvaloniaTheory]
+    [InlineData(RewardKinds.Gems, "10")]
+    [InlineData(RewardKinds.CardPack, "bronze_five")]
+    [InlineData(RewardKinds.LeagueBoost, "1")]
+    public async Task Without_its_corners_the_free_kick_gives_its_prize_and_lets_the_season_go_on(string kind, string value)
     {
         await using var player = Journey.Start();
         await Prepare(player, played: 5, points: 9);
+        PutIntoEveryCorner(player, kind, value);
+        var stats = player.Hear<UpdateTopBarStats>();
         player.Line.Refuse("shootingDrillSlots");
         await player.PlaySeason();
         await player.HurrySeasonUntil(() => player.Sees(Terms.Get("MarketMenu/GeneralError")), "hear of the failure");
-        await player.Until(() => player.StoredSeason.Played == 7, "play on");
+        await NextMatch(player);
 
+        var club = player.Get<PlayerManager>();
         Assert.Empty(player.Seen<FreeKickInterruptionPopup>());
+        Assert.Equal((player.Money.Gems, player.Stored.Cards.Count), (club.GetUserUserCurrency(CurrencyType.GEMS), club.UserFootballers.Count));
+        Assert.Equal(kind == RewardKinds.LeagueBoost ? 2 : 0, stats.Last(told => told.IsChange).Stats.TeamDef - club.GetSquadTeamStats().TeamDef);
     }
 
     [AvaloniaFact]
@@ -277,5 +333,53 @@ public class SeasonInterruptionJourneys
         await player.Reach(EGameState.MainMenu);
 
         Assert.Equal((1, 1, false), (ends.Count, Assert.Single(ranks).PrestigeRank, player.Leagues.RewardsExitEndOfSeason));
+    }
+
+    [AvaloniaTheory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task A_prestige_reward_is_reported_also_when_the_player_does_not_wait_for_the_summary(bool hasNewSummary)
+    {
+        await using var player = Journey.Start(motion: true);
+        await Prepare(player, played: 9, points: 4, club => club.Leagues[0].Prestige = 8);
+        await player.While(player.Leagues.FetchRewardTracks());
+        player.Get<PlayerManager>().Experiments["matchFeedbackExperiment"]["enabled"] = $"{hasNewSummary}";
+        var (ranks, prompts) = (player.Hear<LeaguePrestigeReachedAnalyticEvent>(), player.Hear<SeasonEndFtuePromptEvent>());
+        await HurryTo<EndOfSeasonPanelBase>(player);
+        if (hasNewSummary)
+        {
+            var advice = Advice();
+            await player.Press("LeagueRewards", times: 2);
+            await player.Find<LeagueRewardsView>(rewards => rewards.ViewState == EViewState.Opened);
+            // a second look at the club would find something else to say
+            player.Get<ShopService>().LeaguePackOffers = null;
+            await player.Keys(Key.Escape);
+            await player.Until(() => !player.Seen<LeagueRewardsView>().Any() && player.CanPress("Leave"), "come back");
+            Assert.Equal(advice, Advice());
+        }
+        await player.Press("Leave");
+        await player.Reach(EGameState.MainMenu);
+
+        Assert.Equal((1, 0), (ranks.Count, prompts.Count));
+
+        List<string> Advice() => [.. Journey.TextsIn(player.Seen<EndOfSeasonAdviceElement>().Single())];
+    }
+
+    [AvaloniaTheory]
+    [InlineData("on sale", true)]
+    [InlineData("bought", false)]
+    [InlineData("another league's", false)]
+    public async Task The_guide_points_to_the_leagues_pack_only_while_it_can_be_bought(string pack, bool isAdvised)
+    {
+        await using var player = Journey.Start();
+        await Prepare(player, played: 9);
+        var finished = player.Hear<LeagueSeasonFinishedAnalyticEvent>();
+        await player.PlaySeason();
+        var offers = player.Get<ShopService>().LeaguePackOffers!;
+        if (pack == "bought") offers.PacksList.ForEach(offer => offer.CanPurchase = false);
+        if (pack == "another league's") offers.LeagueId = 1;
+        await player.HurrySeasonUntil(() => finished.Count > 0, "end the season");
+
+        Assert.Equal(isAdvised, finished[0].FeedbackGivenCategory == "targeted_offer");
     }
 }

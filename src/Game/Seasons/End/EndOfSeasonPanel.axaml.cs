@@ -24,14 +24,15 @@ public partial class EndOfSeasonPanel : EndOfSeasonPanelBase
         Summary.Init(season);
         Prestige.IsVisible = RequiredPoints != null;
         Detached.Run(() => Appear(Summary, Prestige, Leave));
-        if (RequiredPoints is { } required && await IncrementRewardTrack(required, token) && !IsLeaving)
+        if (RequiredPoints is not { } required || !await IncrementRewardTrack(required, token))
         {
-            SendLeaguePrestigeReachedAnalyticEvent();
-            OpenLeagueRewardsView();
-            return true;
+            PromptTutorial();
+            return false;
         }
-        PromptTutorial();
-        return false;
+        SendLeaguePrestigeReachedAnalyticEvent();
+        if (IsLeaving) return false;
+        OpenLeagueRewardsView();
+        return true;
     }
 
     /// <summary>True when this season has reached the reward, and the player hasn't been to see it yet.</summary>
@@ -44,7 +45,8 @@ public partial class EndOfSeasonPanel : EndOfSeasonPanelBase
             _player.GetFtueCompletionStatus(), Leagues.CurrentLeague!.CountryCode, points - StartingPoints));
         Reputation.StartIncrement(points, allowRedirect: false);
         await Track.FillTo(points, token);
-        await _frames.Delay(DelayAfterTrackIncrementationDone, token);
+        var end = _frames.GameTime + DelayAfterTrackIncrementationDone;
+        await _frames.Until(() => IsLeaving || _frames.GameTime >= end, token);
         return StartingPoints < required && points >= required && !Leagues.RewardsExitEndOfSeason;
     }
 

@@ -28,28 +28,33 @@ public partial class EndOfSeasonPanelV2 : EndOfSeasonPanelBase
     [Inject] readonly Frames _frames = null!;
 
     AdvicesResult? _generatedAdvicesResult;
+    bool _isOpeningRewards;
 
     public EndOfSeasonPanelV2() => InitializeComponent();
 
     EndOfSeasonPanelConfig Config => field ??= _catalogue.Load<EndOfSeasonPanelConfig>(nameof(EndOfSeasonPanelConfig));
 
-    /// <summary>Chooses the advice that the panel will show.</summary>
-    public AdvicesResult GenerateAdvicesResult(SeasonData seasonSummary) => _generatedAdvicesResult = Config.Advices.Tell(Look(seasonSummary).Choose(Config.Advices));
+    /// <summary>Chooses the advice that the panel will show. Who comes back from the league's rewards finds the same.</summary>
+    public AdvicesResult GenerateAdvicesResult(SeasonData seasonSummary) => _generatedAdvicesResult ??= Config.Advices.Tell(Look(seasonSummary).Choose(Config.Advices));
 
     protected override async Task<bool> Present(SeasonData season, RewardData? freeKickReward, CancellationToken token)
     {
+        _isOpeningRewards = false;
         SetupCard(season, freeKickReward);
         SetupRewards(EndOfSeasonRewards.Slots(season, freeKickReward, RewardsContainer.Children.Count));
-        Detached.Run(() => Advice.Init((_generatedAdvicesResult ?? GenerateAdvicesResult(season)).SecondaryAdvice, season.LeagueConfig.Story));
+        Detached.Run(() => Advice.Init(GenerateAdvicesResult(season).SecondaryAdvice, season.LeagueConfig.Story));
         Summary.Init(season);
         Prestige.IsVisible = RequiredPoints != null;
         RewardWaits.IsVisible = LeagueService.HasUnclaimedPrestigeRewards(Leagues.CurrentLeague);
         if (RequiredPoints is { } required) Track.Init(StartingPoints, required);
 
-        var points = Leagues.GetCurrentLeaguePoints();
-        await PlayIntro(points, token);
-        if (!(points >= RequiredPoints && points > StartingPoints)) PromptTutorial();
-        else if (!Leagues.RewardsExitEndOfSeason) SendLeaguePrestigeReachedAnalyticEvent();
+        var (points, isFirst) = (Leagues.GetCurrentLeaguePoints(), !Leagues.RewardsExitEndOfSeason);
+        var hasReachedReward = points >= RequiredPoints && points > StartingPoints;
+        await PlayIntro(points, isFirst, token);
+        // also for a player who has gone to the reward before the intro's end
+        if (hasReachedReward && isFirst) SendLeaguePrestigeReachedAnalyticEvent();
+        token.ThrowIfCancellationRequested();
+        if (!hasReachedReward) PromptTutorial();
         return false;
     }
 
@@ -77,9 +82,8 @@ public partial class EndOfSeasonPanelV2 : EndOfSeasonPanelBase
     }
 
     /// <summary>The tallies, then the prizes, then the guide's word. Who comes back from the league's rewards has seen it.</summary>
-    async Task PlayIntro(int points, CancellationToken token)
+    async Task PlayIntro(int points, bool isFirst, CancellationToken token)
     {
-        var isFirst = !Leagues.RewardsExitEndOfSeason;
         ShowIntro(isFirst ? 0 : 1);
         await Appear(Summary, Prestige, Exit);
         if (Prestige.IsVisible) Detached.Run(() => Track.FillTo(points, token));
@@ -89,7 +93,6 @@ public partial class EndOfSeasonPanelV2 : EndOfSeasonPanelBase
             if (CardSlot.IsVisible) Particles.Play(Bursts.Confetti, Advice.MiddleIn(Particles));
             await Animator.PlayAsync("intro", Durations.Feast, ShowIntro, _frames);
         }
-        token.ThrowIfCancellationRequested();
     }
 
     void ShowIntro(double share)
@@ -121,6 +124,8 @@ public partial class EndOfSeasonPanelV2 : EndOfSeasonPanelBase
 
     void OpenLeagueRewardsView(object? sender, RoutedEventArgs press) => Detached.Run(async () =>
     {
+        if (_isOpeningRewards) return;
+        _isOpeningRewards = true;
         var league = Leagues.CurrentLeague!;
         var background = await _cache.LoadTextureFromUrl(league.SquadBuildingBackgroundTextureUrl);
         if (IsLeaving || !this.IsAlive()) return;

@@ -43,7 +43,11 @@ public partial class FreeKickInterruptionPopup : VelmoraBaseView
         _panels = [.. Corners.Children.Select(place => (FreeKickPanel)((Decorator)place).Child!)];
     }
 
-    public void ReceiveRewardInfos(List<Bundle> redeemedRewards, int neededPoints) => (_granted, _neededPoints) = (redeemedRewards, neededPoints);
+    public void ReceiveRewardInfos(List<Bundle> redeemedRewards, int neededPoints)
+    {
+        (_granted, _neededPoints) = (redeemedRewards, neededPoints);
+        if (_slots.Count == 0 && _granted is [var prize, ..]) Detached.Run(() => DeliverUnseen(prize));
+    }
 
     protected override async Task OnOpenAsync(CancellationToken token)
     {
@@ -191,13 +195,23 @@ public partial class FreeKickInterruptionPopup : VelmoraBaseView
     {
         if (prize.Kind != RewardKinds.CardPack)
         {
-            Detached.Run(() => _player.RefreshPlayerWallet(currencyType: DataUtil.CurrencyFilterToCurrencyType(prize.Kind), includeTokens: true));
+            Detached.Run(() => RefreshWallet(prize));
             return;
         }
         if (await _views.ShowViewAsync<RewardsPopupView>(EViewKey.RewardsView) is not { } popup) return;
         await popup.ShowReward(RewardUtils.GetRewardData(_granted, null, fromLeagueFreeKick: true), isShopReward: true, packKey);
         await _views.HideViewAsync(popup);
     }
+
+    /// <summary>The goal couldn't be set up, but the prize is the player's.</summary>
+    Task DeliverUnseen(Bundle prize) => prize.Kind switch
+    {
+        RewardKinds.LeagueBoost => ApplyStatsBoost(FindBoost(prize.Value.StatBoostId) ?? new(0, 0, 0, 0)),
+        RewardKinds.CardPack => _player.RefreshPlayerReserve(),
+        _ => RefreshWallet(prize),
+    };
+
+    Task RefreshWallet(Bundle prize) => _player.RefreshPlayerWallet(currencyType: DataUtil.CurrencyFilterToCurrencyType(prize.Kind), includeTokens: true);
 
     Task ApplyStatsBoost(SeasonStatBoost boost)
     {

@@ -75,13 +75,14 @@ public partial class QuickMatchTacticsPanel : SeasonPanel
         _sounds.Post("AUE_QUICKMATCH_OPPONENTTACTICS_SELECTTACTIC");
         option.Classes.Add("Pressed");
         var answer = await option.WhileBusy(() => _queries.Send(request)).WaitAsync(this.LifetimeToken());
+        // it can be paid although no answer has come
+        if (option.Tactic!.Price is { Price: > 0 } price) Detached.Run(() => _player.RefreshPlayerWallet(currencyType: price.Currency));
         if (answer.Data == null)
         {
             TinyLog.Error($"Error while choosing tactic: {answer.Errors.FirstOrDefault()?.Text}");
             _toasts.ShowNotification(new(ToastNotificationType.Error, "MarketMenu/GeneralError"));
             return false;
         }
-        if (option.Tactic!.Price is { Price: > 0 } price) Detached.Run(() => _player.RefreshPlayerWallet(currencyType: price.Currency));
         await FlyToTopBar(option);
         await ApplyStatsBoost(option.Tactic, progression);
         return true;
