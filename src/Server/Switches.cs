@@ -22,6 +22,12 @@ public sealed class Switches
     /// <summary>Off, no offer of two teams greets a player who comes home.</summary>
     public bool TwoTeamOffers { get; set; } = true;
 
+    /// <summary>Off, no login streak greets a player who comes home.</summary>
+    public bool Streak { get; set; } = true;
+
+    /// <summary>Off, the calendar has no versus event and no stage event.</summary>
+    public bool Events { get; set; } = true;
+
     public MatchSwitches Match { get; } = new();
 
     /// <summary>Answers nobody, as if the server were gone.</summary>

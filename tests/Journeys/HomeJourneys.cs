@@ -211,7 +211,7 @@ public class HomeJourneys
         await using var player = Journey.Start(motion: true);
         await player.SignIn();
         await player.Pass(2);
-        var column = await player.Find<StackPanel>(panel => panel.Name == "RightContainer");
+        var column = await player.Find<TileColumn>(panel => panel.Name == "RightContainer");
         var (open, locked) = (AddTile(EFeature.None), AddTile(EFeature.VERSUS));
         await player.Pass(1);
         Assert.Equal((0, 0), (open.Opacity, locked.Opacity));

@@ -82,12 +82,14 @@ public sealed class Frames(TimeProvider clock)
         Release(_endWaits);
     }
 
-    static Task Enlist(List<Wait> list, Func<bool> condition, CancellationToken token, bool isPatient = false)
+    static async Task Enlist(List<Wait> list, Func<bool> condition, CancellationToken token, bool isPatient = false)
     {
-        if (token.IsCancellationRequested) return Task.FromCanceled(token);
+        token.ThrowIfCancellationRequested();
         var wait = new Wait(condition, token) { IsPatient = isPatient };
         list.Add(wait);
-        return wait.Task;
+        await wait.Task;
+        // others may have had their turn between the end of the wait and this moment
+        token.ThrowIfCancellationRequested();
     }
 
     static void Release(List<Wait> waits)

@@ -88,7 +88,8 @@ public sealed class AuthenticationManager
         catch (Exception failure)
         {
             // the tokens are good: the next attempt needs no more than them
-            EngineLog.Exception(failure);
+            if (failure is InvalidDataException) TinyLog.Error(failure.Message);
+            else if (failure is not OperationCanceledException) EngineLog.Exception(failure);
             IsLoggedIn = false;
             return new(false, IsUnreachable: true);
         }

@@ -12,7 +12,7 @@ public partial class HomeView
     {
         if (!_player.GetFtueCompletionStatus())
         {
-            foreach (var tile in LeftContainer.Children.Concat(RightContainer.Children).OfType<HomeWidget>()) tile.IsActive = false;
+            foreach (var tile in LeftContainer.Children.Concat(RightContainer.Children).Concat(Banners.Children).OfType<HomeWidget>()) tile.IsActive = false;
             return;
         }
         VersusWidget.Init();
@@ -30,6 +30,7 @@ public partial class HomeView
     {
         Detached.Run(() => PlayCascadeIn(LeftContainer));
         Detached.Run(() => PlayCascadeIn(RightContainer));
+        foreach (var banner in Banners.Children.OfType<HomeWidget>()) Detached.Run(banner.PlayIn);
     }
 
     /// <summary>Tiles may come and go meanwhile.</summary>
