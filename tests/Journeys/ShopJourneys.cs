@@ -124,6 +124,8 @@ public class ShopJourneys
     {
         await using var player = Journey.Start();
         var shop = await player.SignInToBuy(coins: 0, gems: 0);
+        await player.Change(club => club.Earn("WORLD_STAGE_CURRENCY", 5));
+        await player.While(shop.GetLatest(forceUpdate: true));
         var (opened, taps) = (player.Hear<MarketViewOpenedAnalyticEvent>(), player.Hear<SpecialOfferTapAnalyticEvent>());
         var asked = player.Line.Count("getPackPreview");
 
@@ -142,7 +144,7 @@ public class ShopJourneys
         Assert.Equal((1, (int)(offer.EndTime!.Value - player.Now.UtcDateTime).TotalHours), (opened.Count, taps.Single().HoursRemaining));
         await player.Keys(Key.Escape);
 
-        foreach (var section in new[] { ShopSections.CardPacks, ShopSections.DailyDeals })
+        foreach (var section in new[] { ShopSections.CardPacks, ShopSections.DailyDeals, ShopSections.WorldStageEvent })
         {
             await Open(player, section);
             player.Picture($"{section}");
@@ -210,6 +212,56 @@ public class ShopJourneys
             await player.Pass(1);
             Assert.DoesNotContain(player.Seen<CardShopButton>(), button => button.Data!.ID == id);
         }
+    }
+
+    [AvaloniaFact]
+    public async Task A_sale_whose_answer_is_lost_shows_at_home_and_leaves_nothing_locked()
+    {
+        await using var player = Journey.Start();
+        var shop = await player.SignInToBuy(coins: 0, gems: 0);
+        await player.Own(30);
+        await Enter(player, ShopSections.SellCards);
+        await player.Press("SellAll");
+        var tile = await player.Find<CardShopButton>(player.IsOnTop);
+        var card = tile.Data!;
+        player.AllowError("The answer was lost");
+        player.ExpectError("Shop Sell Card");
+
+        using (player.Line.LoseAnswer("quickSellCard"))
+        {
+            await player.Touch(tile);
+            await player.Press("Action");
+            await player.Press("OK");
+        }
+        await player.SeeHome();
+        await player.Pass(3);
+        var known = player.Get<PlayerManager>();
+        Assert.Equal((card.Price, 29, false), (known.GetUserUserCurrency(CurrencyType.COINS), known.UserFootballers.Count, shop.IsInAllCardsPopup));
+
+        await player.Touch(Counter(player, CurrencyType.COINS));
+        await player.Find<ShopView>(view => view.ActiveSection == ShopSections.CoinsPack);
+        Assert.DoesNotContain(shop.SellingCards, spare => spare.ID == card.ID);
+        await player.Press("Squad");
+    }
+
+    [AvaloniaFact]
+    public async Task Escape_leads_back_from_a_sale_and_then_from_the_list()
+    {
+        await using var player = Journey.Start();
+        await player.SignInToBuy(coins: 0, gems: 0);
+        await player.Own(30);
+        await Enter(player, ShopSections.SellCards);
+        await player.Press("SellAll");
+
+        await player.Touch(await player.Find<CardShopButton>(player.IsOnTop));
+        await player.Press("Action");
+        await player.Until(() => player.CanPress("Continue"), "see the coins");
+        await player.Keys(Key.Escape);
+        await player.Pass(1);
+        Assert.Equal((0, 1), (player.Seen<SellCardPopup>().Count(), player.Seen<SellAllCardPopup>().Count()));
+        await player.Keys(Key.Escape);
+        await player.Pass(1);
+        Assert.Equal((EGameState.Shop, true), (player.State, player.CanPress("Squad")));
     }
 
     [AvaloniaFact]

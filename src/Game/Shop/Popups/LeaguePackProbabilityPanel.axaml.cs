@@ -18,5 +18,5 @@ public partial class LeaguePackProbabilityPanel : UserControl
     public LeaguePackProbabilityPanel() => InitializeComponent();
 
     public void Init(IEnumerable<OverallProbabilities> odds) =>
-        Rows.ItemsSource = odds.Take(MostRows).Select(line => new OddsRow(string.Join('-', line.Value.Take(2)), line.Likelihood)).ToList();
+        Rows.ItemsSource = odds.Take(MostRows).Select(line => new OddsRow(string.Join('-', line.Value.Take(2).Distinct()), line.Likelihood)).ToList();
 }

@@ -86,7 +86,10 @@ public partial class ShopView
         Detached.Run(() => _player.RefreshPlayerWallet(currencyType: CurrencyType.WORLD_STAGE_CURRENCY));
         BuildCurrencyPacks(StageTokens, CurrencyType.WORLD_STAGE_CURRENCY);
         _instantiator.SyncButtons(StagePacks, PacksForTokens, (CardPackButton button, CardPackShop pack, int index) =>
-            button.SetData(pack, index, _ => _bus.Publish(new ShopOpenBuyCardPackPopupEvent(pack, OnPurchaseSuccess)), doIntro, pack.CanPurchase));
+        {
+            button.SetData(pack, index, _ => _bus.Publish(new ShopOpenBuyCardPackPopupEvent(pack, OnPurchaseSuccess)), doIntro, pack.CanPurchase);
+            button.OfferOdds(() => _bus.Publish(new ShopOpenCardPackProbabilityPopupEvent(pack)));
+        });
         StagePacks.Columns = Math.Min(PacksForTokens.Count, CardPacks.Columns);
         _bars.TopBarWalletContentState.Value = _bars.TopBarWalletContentState.Value with { TopBarWalletState = TopBarWalletState.Shop, ShowWorldStageCurrency = true };
         var end = PacksForTokens.LastOrDefault(pack => pack.EndTime != null)?.EndTime;
