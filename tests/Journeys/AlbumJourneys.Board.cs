@@ -1,4 +1,5 @@
 using Avalonia;
+using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
 
@@ -53,6 +54,75 @@ public partial class AlbumJourneys
         await OnBoard(player);
         board = await player.Find<CollectionBoard>();
         Assert.Equal(left, (board.CameraPosition, board.FieldOfView));
+    }
+
+    [AvaloniaTheory]
+    [InlineData("click")]
+    [InlineData("key")]
+    [InlineData("NextCard")]
+    public async Task A_press_ends_the_intro_which_then_leaves_the_camera_alone(string press)
+    {
+        await using var player = Journey.Start(name: $"Album intro {press}", motion: true);
+        await Begin(player);
+        await player.Press("Collection");
+        await player.Find<HexagonTileSet>();
+        var board = await player.Find<CollectionBoard>();
+        Assert.False(board.CanInteract);
+        if (press == "click") player.Click(Middle + new Vector(433, 0));
+        else if (press == "key") player.Key(Key.Space);
+        else await player.Press(press);
+        Assert.True(board.CanInteract);
+
+        await player.Pass(4);
+        Assert.Equal(49, player.Seen<Hexagon>().Count(tile => tile.Opacity == 1));
+        Assert.Equal((EBoundType.Min, press == "NextCard"), (board.ClosestBound, board.CameraPosition != default));
+        Assert.Empty(player.Seen<CollectionSetPanel>());
+    }
+
+    [AvaloniaFact]
+    public async Task Two_fingers_zoom_to_the_limit_and_open_nothing()
+    {
+        await using var player = Journey.Start();
+        await Begin(player);
+        var (board, input) = (await EnterBoard(player), player.Get<InputService>());
+        var first = player.Middle(board.FindTileOfSet(Keepers)!);
+        await player.Hold(first);
+        input.PressSecondary(first + new Vector(0, 200));
+        input.MoveSecondary(first + new Vector(0, 1400));
+        await player.Pass(1.5);
+        input.ReleaseSecondary();
+        await player.Drop();
+        await player.Pass(1);
+        Assert.Equal((player.Get<CollectionService>().Config.Camera.MinFieldOfView, default), (board.FieldOfView, board.CameraPosition));
+        Assert.Empty(player.Seen<CollectionSetPanel>());
+    }
+
+    [AvaloniaFact]
+    public async Task A_double_click_on_a_tile_places_no_card()
+    {
+        await using var player = Journey.Start(motion: true);
+        await Begin(player);
+        var board = await EnterBoard(player);
+        board.OpenTutorialTile();
+        var panel = await player.Find<CollectionSetPanel>(shown => shown.OpenedSet?.Id == 308);
+        await player.Pass(1);
+        var place = player.Middle(player.Seen<Button>().First(button => button.Name == "Place"));
+        await player.Keys(Key.Escape);
+        await player.Pass(1);
+        // the tile comes to lie where the button will be
+        await player.Drag(player.Middle(board.FindTileOfSet(308)!), place);
+        await player.Pass(0.3);
+        await player.Drop();
+
+        for (var click = 0; click < 2; click++)
+        {
+            player.Click(place);
+            await player.Pass(0.2);
+        }
+        await player.Pass(1);
+        Assert.Equal((308, 0), (panel.OpenedSet?.Id, player.Line.Count(Placement)));
+        player.Click(place);
+        await player.Until(() => panel.PlacedCard == 1, "place the card");
     }
 
     [AvaloniaTheory]

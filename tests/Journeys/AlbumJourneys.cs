@@ -356,6 +356,8 @@ public partial class AlbumJourneys
         await player.Pass(1);
         await player.Keys(Key.Escape);
         await player.Until(() => player.CanPress("PlaceCards"), "have more keepers than places");
+        await player.Pass(1);
+        Assert.False(player.CanPress("Home"));
         await player.Keys(Key.Escape);
         await OnBoard(player);
         await AssertAgreement(player);

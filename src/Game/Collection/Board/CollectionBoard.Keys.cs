@@ -20,6 +20,7 @@ public sealed partial class CollectionBoard
     /// <summary>A key that the screen has no use for, while nothing covers the board.</summary>
     public void HandleKey(KeyEventArgs press)
     {
+        SkipIntro();
         if (press.Key is Key.Enter or Key.Space && (ActiveTile ?? _cursor) is { } chosen) Choose(chosen);
         else if (press.Key is Key.Left or Key.Right && ActiveTile != null && _player.GetFtueCompletionStatus()) GoToSet(press.Key == Key.Left ? -1 : 1);
         else if (!CanInteract) return;

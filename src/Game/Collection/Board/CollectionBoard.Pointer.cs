@@ -20,6 +20,7 @@ public sealed partial class CollectionBoard
 
     public void OnZoomButtonClicked(bool isZoomIn)
     {
+        SkipIntro();
         _camera.ZoomToLimit(isZoomIn);
         FollowCamera();
     }
@@ -27,7 +28,7 @@ public sealed partial class CollectionBoard
     protected override void OnPointerPressed(PointerPressedEventArgs e)
     {
         base.OnPointerPressed(e);
-        if (!e.Pointer.IsPrimary || !e.Properties.IsLeftButtonPressed) return;
+        if (!e.Pointer.IsPrimary || !e.Properties.IsLeftButtonPressed || SkipIntro()) return;
         (_isPressed, _isMovingCamera, _dragged) = (true, false, default);
         _camera.Catch();
         ShowCursor(null);

@@ -44,6 +44,7 @@ public sealed partial class CollectionBoard
     public void GoToSet(int direction)
     {
         if (_setIds.Count == 0) return;
+        SkipIntro();
         _currentSetIndex = (_currentSetIndex + direction + _setIds.Count) % _setIds.Count;
         var tile = FindTileOfSet(_setIds[_currentSetIndex]);
         LeaveActiveTileSet();

@@ -35,6 +35,7 @@ public sealed partial class CollectionBoard : UserControl, IInjected, IDisposabl
     BoardLayout _layout = new(new(), 0);
     BoardCamera _camera = null!;
     IDisposable? _movement;
+    FlowerPlan? _introFocus;
     double? _shownZoom;
     bool _isInteractable = true, _hasArrived;
     int _completions;
@@ -98,13 +99,13 @@ public sealed partial class CollectionBoard : UserControl, IInjected, IDisposabl
     {
         var wishedSetId = _boards.OverrideFocusedSetId;
         var focus = _layout.FindFocus(wishedSetId);
-        (_hasArrived, _boards.OverrideFocusedSetId) = (instant, -1);
+        (_hasArrived, _introFocus, _boards.OverrideFocusedSetId) = (instant, instant ? null : focus, -1);
         ShowBoard();
         if (!instant) _sounds.Post("AUE_UI_COLLECTIONBOARD_INTRO_ANIMATION");
         if (focus != null) await OpenFlowers(FlowerOf(focus));
         foreach (var flower in _tileSets) flower.TryHighlightTileSet(wishedSetId);
-        if (!instant && focus != null && !_setScrolling) await FocusOnInitialTile(focus);
-        _hasArrived = true;
+        if (_introFocus != null && !_setScrolling) await FocusOnInitialTile(_introFocus);
+        (_hasArrived, _introFocus) = (true, null);
     });
 
     public void StartBoardAtPosition(Point position, double fieldOfView)
@@ -182,6 +183,17 @@ public sealed partial class CollectionBoard : UserControl, IInjected, IDisposabl
         await AllStartedAreOpen();
 
         Task AllStartedAreOpen() => _frames.Until(() => _tileSets.TrueForAll(flower => flower.InAnimCompleted || !flower.IsStarted), this.LifetimeToken());
+    }
+
+    /// <summary>False when there is none to skip.</summary>
+    bool SkipIntro()
+    {
+        if (_introFocus is not { } focus) return false;
+        (_hasArrived, _introFocus) = (true, null);
+        foreach (var flower in _tileSets) flower.StartTile();
+        _camera.Put(focus.Position, Settings.StartingFieldOfView);
+        ShowCamera();
+        return true;
     }
 
     Task FocusOnInitialTile(FlowerPlan focus)

@@ -131,7 +131,13 @@ public partial class CollectionSetPanel : UserControl
     {
         _sounds.Post("AUE_UI_COLLECTIONBOARD_CARDSTOPLACE");
         Page.IsVisible = false;
-        Detached.Run(() => Candidates.Open(_candidates, OpenedSet!.LocaKeyName, () => Page.IsVisible = true));
+        Detached.Run(() => Candidates.Open(_candidates, OpenedSet!.LocaKeyName, ShowPageAgain));
+    }
+
+    void ShowPageAgain()
+    {
+        Page.IsVisible = true;
+        SlotPanel.IgnoreSecondClick();
     }
 
     async Task PlaceCard(UserFootballer card)

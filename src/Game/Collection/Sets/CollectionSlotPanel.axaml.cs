@@ -1,5 +1,6 @@
 using Avalonia.Animation.Easings;
 using Avalonia.Controls;
+using Avalonia.Interactivity;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Home;
@@ -10,6 +11,8 @@ namespace Velmora.Game.Collection;
 /// <summary>The places of the open set, and what each of them shows.</summary>
 public partial class CollectionSlotPanel : UserControl
 {
+    const double DoubleClickTime = 0.4;
+
     [Inject] readonly CollectionService _collection = null!;
     [Inject] readonly StageEventService _stage = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
@@ -18,10 +21,12 @@ public partial class CollectionSlotPanel : UserControl
     CancellationTokenSource _animations = new();
     Set _set = new();
     string? _waitingId;
+    double _deafUntil;
 
     public CollectionSlotPanel()
     {
         InitializeComponent();
+        AddHandler(PointerPressedEvent, (_, press) => press.Handled = _frames.RealTime < _deafUntil, RoutingStrategies.Tunnel);
         foreach (var slot in AllSlots)
         {
             slot.Place.Click += (_, _) => PlacePressed?.Invoke(slot);
@@ -41,6 +46,7 @@ public partial class CollectionSlotPanel : UserControl
     public void Init(Set set, UserFootballer? waiting)
     {
         Clear();
+        IgnoreSecondClick();
         (_set, _waitingId, Slots) = (set, waiting?.FootballerId, [.. AllSlots.Take(set.AmountOfCards)]);
         Rows.Classes.Set("few", set.AmountOfCards <= 3);
         var isOfEvent = _stage.TryGetCurrentStageEventData(out var stage) && stage.SpecificRewardTiletId == _collection.GetRewardTileIdOfSpecificSet(set.Id);
@@ -78,6 +84,9 @@ public partial class CollectionSlotPanel : UserControl
         slot.Show(ESlotContent.Placed, card);
         Detached.Run(() => Land(slot, isLastCard: free.Count == 1, _animations.Token));
     }
+
+    /// <summary>A click has brought the places under the pointer. If it was a double one, its rest must not place a card, which is for good.</summary>
+    public void IgnoreSecondClick() => _deafUntil = _frames.RealTime + DoubleClickTime;
 
     /// <summary>Ends what moves, and gives the cards back to their pool.</summary>
     public void Clear()
