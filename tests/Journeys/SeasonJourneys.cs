@@ -237,6 +237,31 @@ public class SeasonJourneys
     }
 
     [AvaloniaFact]
+    public async Task Without_a_connection_no_match_is_played_away_and_the_season_goes_on_after_it()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        player.Arrange([Goal], []);
+        var screen = await player.PlaySeason();
+        await player.Until(() => screen.CurrentState == State.Match, "see the kick-off");
+        using (player.Line.Cut())
+        {
+            await player.See("No connection");
+            await player.Rest(40);
+        }
+        var played = player.StoredSeason.Played;
+        Assert.InRange(played, 1, 2);
+
+        await player.Rest(20);
+        await player.Press("Ok");
+        await player.Until(() => !screen.IsAlive(), "leave the season");
+        await player.HurryUntil(() => player.Seen<HomeView>().Any() && !player.Seen<RewardsPopupView>().Any() && !player.Stored.Bundles.Exists(bundle => bundle.Kind == BundleKind.Match), "be paid at home");
+        await player.SeeHome();
+        await player.PlaySeason();
+        await player.See($"Matches left: {10 - played}");
+    }
+
+    [AvaloniaFact]
     public async Task A_slow_server_is_waited_for_with_a_word_and_no_key_leads_out_of_the_match()
     {
         await using var player = Journey.Start();

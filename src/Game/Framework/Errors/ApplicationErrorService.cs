@@ -8,7 +8,9 @@ public class ApplicationErrorService : IApplicationErrorService
 {
     readonly List<IErrorHandler> _handlers = [];
     readonly PriorityQueue<IError, int> _errors = new();
-    bool _isHandling;
+
+    /// <summary>An error has its turn, which mostly means a dialog.</summary>
+    public bool IsHandling { get; private set; }
 
     public void RegisterHandler(IErrorHandler errorHandler)
     {
@@ -27,7 +29,7 @@ public class ApplicationErrorService : IApplicationErrorService
     {
         ArgumentNullException.ThrowIfNull(error);
         _errors.Enqueue(error, error.Priority);
-        if (!_isHandling) Detached.Run(HandleAllAsync);
+        if (!IsHandling) Detached.Run(HandleAllAsync);
     }
 
     /// <summary>These of the errors that wait for their turn no longer matter.</summary>
@@ -40,7 +42,7 @@ public class ApplicationErrorService : IApplicationErrorService
 
     async Task HandleAllAsync()
     {
-        _isHandling = true;
+        IsHandling = true;
         while (_errors.TryDequeue(out var error, out _))
         {
             try
@@ -52,7 +54,7 @@ public class ApplicationErrorService : IApplicationErrorService
                 EngineLog.Exception(failure);
             }
         }
-        _isHandling = false;
+        IsHandling = false;
     }
 
     async Task HandleAsync(IError error)

@@ -1,3 +1,4 @@
+using Velmora.Game.App;
 using Velmora.Game.Leagues;
 using Velmora.Game.UI;
 
@@ -6,6 +7,8 @@ namespace Velmora.Game.Seasons;
 /// <summary>After a match: on to the next, back to the squad, or to the season's summary.</summary>
 public partial class QuickMatchView
 {
+    [Inject] readonly VelmoraApplicationErrorService _errors = null!;
+
     int _refreshAmountInProgress;
     bool _hasEnded;
 
@@ -29,6 +32,8 @@ public partial class QuickMatchView
         {
             // an answer that is still on its way could find the season over, and begin the next too early
             await WaitForServer(WaitForRefreshes());
+            // no match is played away behind an error's dialog
+            await Until(() => !_errors.IsHandling);
             return await WaitForServer(StartNewMatch());
         }
         return false;
