@@ -262,6 +262,27 @@ public class SeasonJourneys
     }
 
     [AvaloniaFact]
+    public async Task Homes_play_ends_a_season_whose_last_but_one_match_has_left_a_card_injured()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.SkipToMatch(played: 8);
+        player.Arrange([new(MomentKind.Injury)], []);
+        await player.PlaySeason();
+        await player.HurrySeasonUntil(() => player.Seen<LeagueInjuryPanel>().Any(), "hear of the injury");
+        await player.Press("Change the eleven");
+        await player.Find<SquadBuildingView>(squad => squad.ViewState == EViewState.Opened);
+        await player.While(player.Go(EGameState.MainMenu));
+
+        player.Arrange([Goal], []);
+        await player.Until(() => player.CanPress("PlayLeague"), "be able to play");
+        player.Picture();
+        await player.Press("PlayLeague");
+        await player.HurrySeasonUntil(() => player.Sees("Season over") || player.Sees(Terms.Get("MarketMenu/GeneralError")), "play the last match");
+        Assert.Equal((true, 1), (player.Sees("Season over"), player.Season.CurrentSeasonData!.Wins));
+    }
+
+    [AvaloniaFact]
     public async Task A_slow_server_is_waited_for_with_a_word_and_no_key_leads_out_of_the_match()
     {
         await using var player = Journey.Start();

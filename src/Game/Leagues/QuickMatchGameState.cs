@@ -80,7 +80,7 @@ public sealed partial class QuickMatchGameState : VelmoraGameState
     {
         _subscriptions.Dispose();
         _visit.Cancel();
-        _isLeagueSelected = false;
+        _isLeagueSelected = _leagues.RewardsExitEndOfSeason = false;
         await _player.WaitForSquadSaves(token);
         await _player.RefreshPlayerSquad(refreshFootballers: true);
         _player.SetActiveSquad(_player.DivisionSquadId);

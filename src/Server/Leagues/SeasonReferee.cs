@@ -23,7 +23,7 @@ sealed class SeasonReferee(
             return matches.Get(player, id);
         var (fixture, tier) = (entry.Season.Next!, world.League(entry.League).Tier(entry.Tier));
         var squad = player.Squads.Single(squad => squad.Id == entry.Squad);
-        var (starters, opponent) = (Ready(player, squad, tier, transaction.Now), clubs.Get(fixture.Opponent));
+        var (starters, opponent) = (Ready(player, squad, tier, entry.Season, transaction.Now), clubs.Get(fixture.Opponent));
         var match = new Match
         {
             Id = id,
@@ -63,9 +63,10 @@ sealed class SeasonReferee(
 
     static PlayerLeague? WhereNext(Player player, string id) => player.Leagues.Find(entry => entry.Season.Next?.Id == id);
 
-    Placed[] Ready(Player player, Squad squad, Tier tier, DateTimeOffset now)
+    /// <summary>An injury doesn't keep a season from its end: home's Play leads straight into the last match.</summary>
+    Placed[] Ready(Player player, Squad squad, Tier tier, Season season, DateTimeOffset now)
     {
-        var lineup = SquadRules.ReadyLineup(player, squad, now);
+        var lineup = SquadRules.ReadyLineup(player, squad, now, injuredMayPlay: season.Played == season.Matches.Count - 1);
         return (tier.Asks ?? []).All(ask => demands.IsMet(ask, lineup.Select(place => place.Card)))
             ? lineup
             : throw new Refusal("This tier asks for other cards.", "requirements_unmet");

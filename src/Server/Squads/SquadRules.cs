@@ -31,11 +31,11 @@ sealed class SquadRules(World world, Stamina stamina, GameServerOptions options)
     public static bool IsComplete(Placed[] lineup) => lineup.Length == Size && lineup.Count(place => place.Area == "GK") == 1;
 
     /// <summary>The eleven for a match, or the refusal that says why it can't play.</summary>
-    public static Placed[] ReadyLineup(Player player, Squad squad, DateTimeOffset now)
+    public static Placed[] ReadyLineup(Player player, Squad squad, DateTimeOffset now, bool injuredMayPlay = false)
     {
         var lineup = Lineup(player, squad.Roster);
         return !IsComplete(lineup) ? throw new Refusal("A match needs eleven cards, one of them in goal.", "squad_incomplete")
-            : lineup.Any(place => place.Card.IsInjured(now)) ? throw new Refusal("Somebody is injured. Heal or change that card first.", "squad_injured")
+            : !injuredMayPlay && lineup.Any(place => place.Card.IsInjured(now)) ? throw new Refusal("Somebody is injured. Heal or change that card first.", "squad_injured")
             : lineup;
     }
 
