@@ -276,7 +276,7 @@ public class SeasonJourneys
 
         player.Arrange([Goal], []);
         await player.Until(() => player.CanPress("PlayLeague"), "be able to play");
-        player.Picture();
+        Assert.False(player.Sees("Change your eleven"));
         await player.Press("PlayLeague");
         await player.HurrySeasonUntil(() => player.Sees("Season over") || player.Sees(Terms.Get("MarketMenu/GeneralError")), "play the last match");
         Assert.Equal((true, 1), (player.Sees("Season over"), player.Season.CurrentSeasonData!.Wins));

@@ -116,6 +116,21 @@ public class SeasonMatchTests
         Assert.Equal(ownAttack, home.Eleven[9].Attack.Total - plain.Home.Eleven[9].Attack.Total);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task Opponents_try_tactics_only_where_the_player_can_answer_them(bool isSwitchedOn)
+    {
+        await using var server = await TestServer.StartAsync();
+        var player = server.Player(await server.PlayAsGuest());
+        var world = server.Service<World>();
+        world.Experiments["leaguesOpponentTacticsExperiment"]!["enabled"] = isSwitchedOn;
+
+        var season = server.Service<Seasons>().Draw(player, world.League(0), world.League(0).Tiers[^1], server.Clock.GetUtcNow());
+
+        Assert.Equal(isSwitchedOn, season.Tactics.Count > 0);
+    }
+
     [Fact]
     public async Task An_eleven_as_good_as_its_tier_wins_the_key_to_the_next_within_a_few_seasons()
     {

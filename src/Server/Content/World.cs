@@ -63,6 +63,7 @@ public sealed class World
 
     public bool HasStamina => (bool)Experiments["staminaInjuryExperiment"]!["staminaEnabled"]!;
     public bool HasInjuries => (bool)Experiments["staminaInjuryExperiment"]!["injuryEnabled"]!;
+    public bool HasTactics => (bool)Experiments["leaguesOpponentTacticsExperiment"]!["enabled"]!;
     public bool HasVideos => (bool)Experiments["iaaExperiment"]!["iaaEnabled"]!;
     public bool HasTutorial => (bool)Experiments["ftueExperiment"]!["ftueEnabled"]!;
 

@@ -21,7 +21,7 @@ sealed class Seasons(World world, SecretDice chance)
             Tactics =
             [
                 .. from window in tactics.Windows
-                   where tier.Number >= tactics.FromTier && window.Match < league.Matches
+                   where world.HasTactics && tier.Number >= tactics.FromTier && window.Match < league.Matches
                    select new SeasonTactics(window.Match, window.Lasts, dice.Pick(tactics.Opponent).Name),
             ],
         };

@@ -26,8 +26,11 @@ public partial class HomeLeaguePanel
     void OnPlay()
     {
         if (FindSquad() is not { } squad || Progression is not { } progression || _leagues.GetTierConfig(progression.CurrentTier) is not { } tier) Enter(null);
-        else Enter(new(HomeLeagueRules.Redirect(MeetRequirement(tier, squad), _player.SquadContainsInjuredPlayer(squad.Id), progression.PlayedMatches, tier.TotalMatchPerSeason)));
+        else Enter(new(WherePlayLeads(tier, squad, progression)));
     }
+
+    EQuickMatchRedirect WherePlayLeads(LeagueTierConfig tier, UserSquad squad, LeagueProgression progression) =>
+        HomeLeagueRules.Redirect(MeetRequirement(tier, squad), _player.SquadContainsInjuredPlayer(squad.Id), progression.PlayedMatches, tier.TotalMatchPerSeason);
 
     /// <param name="info">Without it the player comes to the league's squad.</param>
     void Enter(QuickMatchGameStateInfo? info)

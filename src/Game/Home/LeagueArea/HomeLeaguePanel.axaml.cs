@@ -159,7 +159,7 @@ public partial class HomeLeaguePanel : UserControl, IInjected, IDisposable
         }
         ShowSquad(squad);
         PlayLeague.Init(progression.PlayedMatches + 1, tier.TotalMatchPerSeason);
-        PlayLeague.UpdateButtonState(MeetRequirement(tier, squad) && !_player.SquadContainsInjuredPlayer(squad.Id), updateText: true);
+        PlayLeague.UpdateButtonState(WherePlayLeads(tier, squad, progression) == EQuickMatchRedirect.PlayOrResumeSeason, updateText: true);
         PrestigeNotification.IsVisible = _leagues.ShouldShowRedDotNotificationPrestigeRewards(league);
         if (league.IsOpenNow(_time.GetServerTime())) await ShowNextOpponent(progression, token);
         else ShowLocked(league);
