@@ -57,6 +57,43 @@ public class ClubJourneys
     }
 
     [AvaloniaFact]
+    public async Task A_list_that_fails_to_come_ticks_no_reward_off()
+    {
+        await using var player = await AtTheRoad(supporters: 130);
+        var gems = player.Stored.Amount("GEMS");
+        using (player.Line.Refuse("pendingRewardBundles"))
+        {
+            await player.Touch((await Step(player, 5, Claimable)).ClaimButton);
+            await player.Pass(3);
+            await player.Touch((await Step(player, 4, Claimable)).ClaimButton);
+            await player.See(Terms.Get("MarketMenu/GeneralError"));
+            await Step(player, 5, Claimed);
+        }
+        await player.Touch((await Step(player, 4, Claimable)).ClaimButton);
+        await player.Until(() => player.Stored.Amount("GEMS") == gems + 12, "get the gems");
+    }
+
+    [AvaloniaTheory]
+    [InlineData("answer")]
+    [InlineData("leagues")]
+    [InlineData("answer and list")]
+    public async Task A_league_that_opened_while_the_line_broke_waits_at_home(string lost)
+    {
+        await using var player = await AtTheRoad(supporters: 200, $"League opens, {lost} lost");
+        if (lost == "leagues") player.ExpectError("Something went wrong when getting player progression");
+        using (lost == "leagues" ? player.Line.Refuse("unlockedUserLeagues", times: 1) : player.Line.LoseAnswer("redeemRewardBundle"))
+        using (lost == "answer and list" ? player.Line.Refuse("pendingRewardBundles") : null)
+        {
+            await player.Touch((await Step(player, 6, Claimable)).ClaimButton);
+            await player.Pass(5);
+        }
+        await player.Keys(Key.Escape);
+        await player.HurryUntil(() => player.State == EGameState.MainMenu, "come home");
+        await player.Find<HomeLeagueSelector>(selector => selector.Snapped?.LeagueConfig.Id == 1);
+        await player.See("Your eleven");
+    }
+
+    [AvaloniaFact]
     public async Task The_road_has_no_dot_holds_the_player_while_he_claims_and_tells_once_that_it_closes()
     {
         await using var player = await AtTheRoad(supporters: 12);

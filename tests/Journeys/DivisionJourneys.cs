@@ -75,6 +75,22 @@ public class DivisionJourneys
     }
 
     [AvaloniaFact]
+    public async Task A_ladder_whose_list_of_rewards_fails_to_come_still_offers_them()
+    {
+        await using var player = await AtTheLadder(points: 20);
+        await player.Keys(Key.Escape);
+        await player.Find<SquadDivisionPanel>();
+        using (player.Line.Refuse("pendingRewardBundles"))
+        {
+            await player.Press("DivisionRewards");
+            await Tier(player, "Bronze I");
+        }
+        var coins = player.Stored.Amount("COINS");
+        await player.Touch(Collect(await Tier(player, "Bronze I")));
+        await player.Until(() => player.Stored.Amount("COINS") == coins + 300, "get the coins");
+    }
+
+    [AvaloniaFact]
     public async Task A_claim_in_the_second_rank_of_bronze_asks_for_a_rating()
     {
         await using var player = await AtTheLadder(points: 90);

@@ -70,6 +70,7 @@ public class HomeLeagueJourneys
         await player.See("Needs XP");
         await player.NoLongerSee("Your eleven");
         Assert.True(player.Sees("Spain"));
+        await player.Pass(1);
         player.Picture("training");
         await player.Press("Close");
         await player.Press("LeagueSquad");
@@ -89,6 +90,7 @@ public class HomeLeagueJourneys
 
         Assert.Equal((Youth, -1), (Selector(player).Snapped!.LeagueConfig.Id, player.Leagues.LastUnlockedLeagueId));
         await player.See("Change your eleven");
+        await player.Pass(1.5);
         player.Picture();
     }
 
@@ -202,6 +204,7 @@ public class HomeLeagueJourneys
         Assert.False(player.CanPress("PlayLeague") || HasDot());
 
         await player.Until(() => player.CanPress("PlayLeague"), "see it open", seconds: 25);
+        await player.Pass(1);
         player.Picture("open");
         Assert.True(HasDot());
         Selector(player).Snapped!.SetAsSeen();

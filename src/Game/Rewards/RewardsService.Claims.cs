@@ -55,7 +55,7 @@ public sealed partial class RewardsService
         return new(true, "", data.IsCardPack(), pending, granted, data);
     }
 
-    public Task<ClaimResult> ClaimReward(DivisionTier tierData) => ClaimReward(GetRewardBundleId(tierData));
+    public Task<ClaimResult> ClaimReward(DivisionTier tierData) => WithList(() => ClaimReward(GetRewardBundleId(tierData)));
 
     public Task<ClaimResult> ClaimReward(RewardTrackTask rewardTrackTask, int rewardLevel, string? customSource, int currentProgressionLevel, Point? position = null) =>
         ClaimReward(rewardTrackTask.RewardBundleId, rewardLevel, customSource: customSource, currentProgressionLevel: currentProgressionLevel, flyingCurrencyPosition: position);
@@ -64,7 +64,7 @@ public sealed partial class RewardsService
         ClaimReward(GetRewardBundleId(eventData), cardPackOverride: cardPackOverride);
 
     public Task<ClaimResult> ClaimRewardClubProgression(ClubLevel clubProgressionLevelData, bool showPopup, Point? position = null) =>
-        ClaimReward(GetRewardBundleId(clubProgressionLevelData), clubProgressionLevelData.Id + 1, showPopup: showPopup, flyingCurrencyPosition: position);
+        WithList(() => ClaimReward(GetRewardBundleId(clubProgressionLevelData), clubProgressionLevelData.Id + 1, showPopup: showPopup, flyingCurrencyPosition: position));
 
     public Task<ClaimResult> ClaimMatchRewards(string matchId, bool showPopup = true, string? customSource = null) =>
         ClaimReward(GetMatchRewardBundleId(matchId), showPopup: showPopup, customSource: customSource);
@@ -122,13 +122,23 @@ public sealed partial class RewardsService
         foreach (var bundle in bundles.TakeWhile(_ => !token.IsCancellationRequested)) await ClaimReward(bundle.Id, lastReward: false);
     }
 
+    /// <summary>A list that failed to come is asked for again before the claim.</summary>
+    async Task<ClaimResult> WithList(Func<Task<ClaimResult>> claim)
+    {
+        if (PendingRewardBundles.Count > 0 || await UpdatePendingRewards()) return await claim();
+        TellFailure();
+        return new(false, ClaimResult.BackendError);
+    }
+
+    void TellFailure() => _toasts.ShowNotification(new(ToastNotificationType.Error, "MarketMenu/GeneralError", Delay: 4));
+
     async Task<List<Bundle>?> Redeem(PendingRewardBundle pending)
     {
         var answer = await Ask(pending.Id);
         var refetch = UpdatePendingRewards();
         if (answer is not { Data: { } granted, Errors: [] })
         {
-            _toasts.ShowNotification(new(ToastNotificationType.Error, "MarketMenu/GeneralError", Delay: 4));
+            TellFailure();
             Detached.Run(() => CatchUpIfGiven(pending, refetch));
             return null;
         }

@@ -21,6 +21,8 @@ public sealed partial class RewardsService
     const string TrackTask = "REWARD_TRACK_TASK";
     const string MatchRewards = "MATCH_REWARDS";
     const string FtueCompletion = "FTUE_COMPLETION";
+    const string TierReached = "TIER_PROGRESSION";
+    const string LevelReached = "CLUB_PROGRESSION";
 
     readonly QueryManager _queries;
     readonly IViewService _views;
@@ -32,6 +34,9 @@ public sealed partial class RewardsService
     readonly Bus _bus;
 
     int _signOuts;
+
+    /// <summary>The last list that came. The club's road and the ladder go by it: an answer that failed has ticked nothing off.</summary>
+    List<PendingRewardBundle>? _listed;
 
     public RewardsService(
         QueryManager queries, IViewService views, ClubProgressionService clubProgression, ToastNotificationService toasts,
@@ -60,8 +65,10 @@ public sealed partial class RewardsService
         var bundles = (await _queries.Send(new GetPendingRewardsQuery())).Data;
         if (signOuts != _signOuts) return false;
         PendingRewardBundles = bundles?.FindAll(bundle => bundle.Rewards.Count > 0) ?? [];
-        if (bundles != null) _bus.Publish(new GetPendingRewardsEvent());
-        return bundles != null;
+        if (bundles == null) return false;
+        _listed = [.. PendingRewardBundles];
+        _bus.Publish(new GetPendingRewardsEvent());
+        return true;
     }
 
     public PendingRewardBundle? GetPendingRewardBundle(string bundleId) => PendingRewardBundles.FirstOrDefault(bundle => bundle.Id == bundleId);
@@ -69,17 +76,17 @@ public sealed partial class RewardsService
     /// <summary>A bundle that isn't known counts as claimed.</summary>
     public bool IsRewardClaimed(string rewardId) => GetPendingRewardBundle(rewardId)?.Rewards[0].Claimed ?? true;
 
-    public bool IsRewardClaimed(DivisionTier tierData) => IsRewardClaimed(GetRewardBundleId(tierData));
+    public bool IsRewardClaimed(DivisionTier tierData) => IsStepClaimed(TierReached, tierData.Id);
 
-    public bool IsRewardClaimed(ClubLevel clubProgressionLevelData) => IsRewardClaimed(GetRewardBundleId(clubProgressionLevelData));
+    public bool IsRewardClaimed(ClubLevel clubProgressionLevelData) => IsStepClaimed(LevelReached, clubProgressionLevelData.Id);
 
     public bool IsMatchRewardClaimed(string matchId) => IsRewardClaimed(GetMatchRewardBundleId(matchId));
 
     public bool IsLeagueRewardInPending(string rewardId) => GetLeagueRewardBundleId(rewardId) != "";
 
-    public string GetRewardBundleId(DivisionTier tierData) => FindId("TIER_PROGRESSION", $"{tierData.Id}");
+    public string GetRewardBundleId(DivisionTier tierData) => FindId(TierReached, $"{tierData.Id}");
 
-    public string GetRewardBundleId(ClubLevel clubProgressionLevelData) => FindId("CLUB_PROGRESSION", $"{clubProgressionLevelData.Id}");
+    public string GetRewardBundleId(ClubLevel clubProgressionLevelData) => FindId(LevelReached, $"{clubProgressionLevelData.Id}");
 
     public string GetRewardBundleId(VersusEventData versusEventData) => FindId("DUELO_XEVENT", versusEventData.EventId);
 
@@ -105,6 +112,8 @@ public sealed partial class RewardsService
 
     List<PendingRewardBundle> OfKind(string kind) => [.. PendingRewardBundles.Where(bundle => bundle.BundleKind == kind)];
 
+    bool IsStepClaimed(string kind, int id) => _listed?.Find(bundle => bundle.BundleKind == kind && bundle.SourceId == $"{id}")?.Rewards[0].Claimed ?? true;
+
     string FindId(string kind, string sourceId) => OfKind(kind).Find(bundle => bundle.SourceId == sourceId)?.Id ?? "";
 
     string FindScoutId(string recommendationId, bool isClaimedGift)
@@ -117,6 +126,6 @@ public sealed partial class RewardsService
     void Forget()
     {
         _signOuts++;
-        PendingRewardBundles = [];
+        (PendingRewardBundles, _listed) = ([], null);
     }
 }

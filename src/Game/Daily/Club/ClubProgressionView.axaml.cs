@@ -60,6 +60,7 @@ public partial class ClubProgressionView : VelmoraBaseView
         _bus.Subscribe<GetPendingRewardsEvent>(_ => Refresh()).RegisterTo(CloseCancellationToken);
         _bus.Subscribe<NewClubSupportersEvent>(_ => Refresh()).RegisterTo(CloseCancellationToken);
         BuildRoad();
+        Detached.Run(_rewards.UpdatePendingRewards);
         return base.OnOpenAsync(token);
     }
 
@@ -131,7 +132,10 @@ public partial class ClubProgressionView : VelmoraBaseView
             Detached.Run(() => Road.SetFocus(_steps.IndexOf(step), Durations.Reveal));
             var isPack = step.Reward?.Kind == RewardKinds.CardPack;
             var claim = await _rewards.ClaimRewardClubProgression(step.Level, showPopup: isPack, isPack || step.League != null ? null : place);
-            if (claim.Success && step.League is { } league) await Welcome(league);
+            if (step.League is not { } league) return;
+            // only the answer may have been lost: the list tells, and where that fails too, home asks for the league
+            if (!claim.Success && !await _rewards.UpdatePendingRewards()) _leagues.LastUnlockedLeagueId = league;
+            else if (claim.Success || _rewards.IsRewardClaimed(step.Level)) await Welcome(league);
         }
         finally
         {

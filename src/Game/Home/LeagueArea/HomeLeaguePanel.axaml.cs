@@ -62,6 +62,8 @@ public partial class HomeLeaguePanel : UserControl, IInjected, IDisposable
 
     LeagueProgression? Progression => _selected == null ? null : _leagues.GetLeagueProgression(_selected.LeagueConfig.Id);
 
+    LeagueConfig? NewLeague => _leagues.LeagueConfigFetched ? _leagues.Config.FindLeagueConfig(_leagues.LastUnlockedLeagueId) : null;
+
     public void OnInjected()
     {
         _bus.Subscribe<HomeLeagueSelectedEvent>(selected => OnLeagueSelected(selected.Element)).AddTo(_subscriptions);
@@ -87,6 +89,8 @@ public partial class HomeLeaguePanel : UserControl, IInjected, IDisposable
         }
         ShowBusy();
         if (_leagues.ConfigFetchInProgress) await _frames.Until(() => !_leagues.ConfigFetchInProgress, this.LifetimeToken());
+        // the line may have broken while a league opened
+        if (NewLeague is { } league && !_leagues.IsLeagueUnlocked(league)) await _leagues.RefreshLeagueAfterUnlock(league.Id).WaitAsync(this.LifetimeToken());
         ShowLeagues();
     }
 
@@ -111,7 +115,7 @@ public partial class HomeLeaguePanel : UserControl, IInjected, IDisposable
             ShowTrouble();
             return;
         }
-        var leagueId = _leagues.LastUnlockedLeagueId != -1 ? _leagues.LastUnlockedLeagueId : _leagues.SelectedLeagueId;
+        var leagueId = NewLeague is { } opened && _leagues.IsLeagueUnlocked(opened) ? opened.Id : _leagues.SelectedLeagueId;
         _regionId = _leagues.Config.TryFindRegionConfig(leagueId, out var region) ? region.Id : _leagues.LastPlayedLeague!.RegionId;
         Selector.Init(_regionId, leagueId);
         foreach (var element in Selector.Elements) element.OnTimeLockedTimerEnded += OnForceRefresh;

@@ -81,7 +81,7 @@ public partial class HomeLeagueSelector : UserControl, IInjected, IDisposable
     void Add(LeagueConfig league)
     {
         var element = _instantiator.Instantiate<HomeLeagueElement>();
-        var isNew = _leagues.LastUnlockedLeagueId == league.Id;
+        var isNew = _leagues.LastUnlockedLeagueId == league.Id && _leagues.IsLeagueUnlocked(league);
         if (isNew) _leagues.LastUnlockedLeagueId = -1;
         element.Init(league, playUnlocked: isNew);
         element.Click += (_, _) => OnLeagueClicked(element);
