@@ -73,6 +73,30 @@ public class LeagueModeJourneys
     }
 
     [AvaloniaTheory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task When_a_leagues_time_is_over_nothing_that_lay_over_its_squad_follows_to_the_map(bool inspects)
+    {
+        await using var player = Journey.Start(motion: true);
+        await player.SignInAtTier(0);
+        player.Get<PreferenceStore>().Set("ONBOARDING_LEAGUE_0", 0);
+        await player.Press("Leagues");
+        await player.See("England");
+        typeof(LeagueConfig).GetProperty(nameof(LeagueConfig.LeagueEndTime))!.SetValue(player.Leagues.Config.FindLeagueConfig(0), player.Now.UtcDateTime.AddMinutes(5));
+        await player.Touch("England");
+        await player.SeeLeagueSquad();
+        if (inspects) await player.InspectOnPitch("ST0");
+        else await player.Touch(player.Seen<LeagueSquadReputationPanel>().Single());
+        await player.Pass(2);
+        await player.Skip(TimeSpan.FromMinutes(5));
+        await player.Pass(3);
+
+        Assert.DoesNotContain(player.Seen<VelmoraBaseView>(), view => view is CardInspectorView or LeagueRewardsView or LeagueSquadBuildingView);
+        Assert.Single(player.Seen<LeagueSelectionView>());
+        Assert.True(player.Get<BarsService>() is { TopBarState.Value: BarsState.Home, TopBarVisibility.Value: true, TopBarInteractivity.Value: true, TabBarVisibility.Value: false });
+    }
+
+    [AvaloniaTheory]
     [InlineData(EGameState.MainMenu)]
     [InlineData(EGameState.SquadCollection)]
     public async Task A_move_right_before_leaving_is_saved_in_the_leagues_squad_and_the_other_squad_comes_back(EGameState next)

@@ -221,12 +221,21 @@ public sealed partial class QuickMatchGameState : VelmoraGameState
 
     async Task OnLeagueSquadBuildingClose()
     {
+        await CloseWhatCoversTheSquad();
         _isLeagueSelected = false;
         _player.SetActiveSquad(_player.DivisionSquadId);
         _bars.TopBarState.Value = BarsState.Home;
         _bars.TopBarVisibility.Value = true;
         await (_isFromMainMenu ? _states.SetStateAsync(EGameState.MainMenu) : ShowSelection());
         await DestroySquadBuilding();
+    }
+
+    /// <summary>A league's time can end under them, and they would go on with the squad of another mode. A claim is finished first.</summary>
+    async Task CloseWhatCoversTheSquad()
+    {
+        if (_views.TryGetView<LeagueRewardsView>(EViewKey.LeagueRewards, out var rewards) && rewards.IsClaimingReward)
+            await _frames.Until(() => !rewards.IsClaimingReward, _visit.Token);
+        await Task.WhenAll(_views.DestroyViewAsync(EViewKey.CardInspector, isInstant: true), _views.DestroyViewAsync(EViewKey.LeagueRewards, isInstant: true));
     }
 
     async Task DestroySquadBuilding()
