@@ -135,11 +135,15 @@ public class LeagueSquadJourneys
         await player.See("2/3");
         await player.Press("League deal");
         await player.Press("Buy");
-        await player.TakePack();
-        await player.See("3/3");
-        await player.Press("UnlockTier");
-        await player.Pass(0.3);
-        Assert.True(player.CanPress("Climb to tier 2"));
+        using (player.Line.Hold("GetUserLeagueInput"))
+        {
+            await player.TakePack();
+            await player.See("3/3");
+            await player.Press("UnlockTier");
+            await player.Pass(0.3);
+            Assert.False(player.CanPress("Climb to tier 2"));
+        }
+        await player.Until(() => player.CanPress("Climb to tier 2"), "climb once the server agrees", seconds: 10);
     }
 
     [AvaloniaFact]

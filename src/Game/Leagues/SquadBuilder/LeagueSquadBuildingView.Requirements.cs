@@ -15,6 +15,7 @@ public sealed partial class LeagueSquadBuildingView
     /// <summary>A card stands here once for each demand that it helps to meet.</summary>
     readonly List<UserFootballer> _squadPlayersMeetingRequirement = [];
 
+    Task _requirementsAsked = Task.CompletedTask;
     bool _meetRequirement;
 
     IEnumerable<SquadRequirementButton> RequirementButtons => _controls.Requirements.Children.Cast<SquadRequirementButton>();
@@ -85,8 +86,12 @@ public sealed partial class LeagueSquadBuildingView
     async Task UpdateRequirements()
     {
         if (_currentTierConfig == null) return;
-        await _leagues.UpdateLeagueRequirementProgression().WaitAsync(CloseCancellationToken);
+        var closed = CloseCancellationToken;
+        // the service drops a question while another is out, whose answer may be older than the newest card
+        while (!_requirementsAsked.IsCompleted) await _requirementsAsked.WaitAsync(closed);
+        await (_requirementsAsked = _leagues.UpdateLeagueRequirementProgression()).WaitAsync(closed);
         UpdateUnlockTierButton();
+        _covers.TierList.SetUpgradeAvailable(CanClimb);
     }
 
     void UpdateRequirementPlayers()

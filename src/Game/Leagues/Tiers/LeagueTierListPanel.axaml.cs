@@ -44,12 +44,19 @@ public partial class LeagueTierListPanel : UserControl
         KeyRow.Init(nextTierUnlocked, nextTierNumber, key?.PointRequired);
         UpgradeText.SetTerm("Leagues/BTN/Upgrade_Tier", ("PARAM_VALUE", nextTierNumber));
         RewardText.SetTerm("Leagues/Tiers/Reward", ("PARAM_VALUE", nextTierNumber));
-        Upgrade.IsEnabled = upgradeAvailable;
-        Classes.Set(IsFulfilled, upgradeAvailable);
+        SetUpgradeAvailable(upgradeAvailable);
         if (_leagues.CurrentLeague is not { } league) return;
         LeagueName.SetTerm(league.FullNameLocalizationTerm);
         Ground.Club = league.StadiumURL;
         Detached.Run(() => TierIcon.InitAsync(nextTierNumber, league.CountryCode));
+    }
+
+    /// <summary>The server's word may come while the list is open.</summary>
+    public void SetUpgradeAvailable(bool isAvailable)
+    {
+        if (_upgradeClicked) return;
+        Upgrade.IsEnabled = isAvailable;
+        Classes.Set(IsFulfilled, isAvailable);
     }
 
     public void Open()
