@@ -45,6 +45,7 @@ public class OfferJourneys
         await ComeHome(player);
         var teams = shop.LatestPickOneBundleResponse!.Event!.Teams;
         await player.See(Terms.Get("MarketMenu/MatchOffer/Description/" + Math.Sign(teams[1].CurrentScore - teams[0].CurrentScore) switch { 0 => "Draw", 1 => "Winner", _ => "Loser" }));
+        await player.Pass(0.5);
         player.Picture("ended");
         await player.Press("Close");
         await ComeHome(player);
