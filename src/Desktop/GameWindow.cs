@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
+using System.Net.Sockets;
 using System.Runtime.InteropServices;
 using Avalonia.Controls;
 using Avalonia.Threading;
@@ -22,6 +23,7 @@ sealed class GameWindow : Window
     readonly FrameTimer _timer;
     readonly GameRun _run;
     readonly Bag _signals = new();
+    readonly CancellationTokenSource _closing = new();
     GameServer? _server;
     bool _hasEnded;
 
@@ -49,6 +51,8 @@ sealed class GameWindow : Window
         EndOn(PosixSignal.SIGTERM);
         EndOn(PosixSignal.SIGINT);
         Dispatcher.UIThread.UnhandledException += GoOn;
+        if (options.Link != null) _run.OpenLink(options.Link);
+        _run.Occupied += () => Detached.Run(TakeLinks);
         Detached.Run(Play);
     }
 
@@ -82,8 +86,29 @@ sealed class GameWindow : Window
         Console.WriteLine($"Ready after {life.TotalMilliseconds:0} ms");
     }
 
+    /// <summary>Those of later starts of the program.</summary>
+    async Task TakeLinks()
+    {
+        try
+        {
+            await new Letterbox(_options.Data).Listen(OpenLink, _closing.Token);
+        }
+        catch (Exception failure) when (failure is IOException or SocketException or UnauthorizedAccessException)
+        {
+            EngineLog.Error($"Links can't be handed to this game: {failure.Message}");
+        }
+    }
+
+    void OpenLink(string link)
+    {
+        if (WindowState == WindowState.Minimized) WindowState = WindowState.Normal;
+        Activate();
+        _run.OpenLink(link);
+    }
+
     async Task End()
     {
+        _closing.Cancel();
         try
         {
             await _run.DisposeAsync().AsTask().WaitAsync(LongestEnd);

@@ -1,10 +1,13 @@
 using Avalonia;
 using Avalonia.Controls.ApplicationLifetimes;
 using Velmora.Desktop;
+using Velmora.Engine;
 using Velmora.Game.Composition;
 
-// Velmora [--data DIR] [--server ADDRESS]
+// Velmora [--data DIR] [--server ADDRESS] [LINK]
 var options = StartOptions.Parse(args);
+// the window must be made on this thread, so the wait can't be an await
+if (options.Link != null && new Letterbox(options.Data).TryPost(options.Link).GetAwaiter().GetResult()) return;
 Memory.GiveBack();
 
 AppBuilder.Configure<GameApp>()

@@ -1,6 +1,7 @@
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
+using Velmora.Game.Home;
 using Velmora.Game.PlayerStore;
 
 namespace Velmora.Game.Account;
@@ -12,15 +13,17 @@ public sealed class LoginService : IDisposable
     readonly PlayerManager _player;
     readonly BackEndEndpointConfig _endpoints;
     readonly NativeDialog _dialogs;
+    readonly DeepLinkService _links;
     readonly Bus _bus;
     readonly IDisposable _hearing;
 
-    public LoginService(AuthenticationManager authentication, PlayerManager player, BackEndEndpointConfig endpoints, NativeDialog dialogs, Bus bus)
+    public LoginService(AuthenticationManager authentication, PlayerManager player, BackEndEndpointConfig endpoints, NativeDialog dialogs, DeepLinkService links, Bus bus)
     {
         _authentication = authentication;
         _player = player;
         _endpoints = endpoints;
         _dialogs = dialogs;
+        _links = links;
         _bus = bus;
         _hearing = bus.Subscribe<LoginTriggerEvent>(message => LoginTrigger = message.LoginTrigger);
     }
@@ -56,7 +59,7 @@ public sealed class LoginService : IDisposable
     {
         var result = await login;
         _bus.Publish(new LoginFinishedEvent(authMethod, result.Success));
-        if (result.Success) _bus.Publish(new GameStateChangeEvent(GetNextState()));
+        if (result.Success) Detached.Run(GoOn);
         return result;
     }
 
@@ -66,6 +69,10 @@ public sealed class LoginService : IDisposable
         Terms.Get("LoginMenu/OtherClub_Desc", ("ACCOUNT", club), ("GUEST", _player.GetUserClub()?.Name)),
         Terms.Get("LoginMenu/BTN/KeepClub"), Terms.Get("LoginMenu/BTN/LeaveClub")) == 1;
 
-    EGameState GetNextState() =>
-        IsGuest || LoginTrigger is LoginTrigger.FtueNewUserFlow or LoginTrigger.PickYourStarFlow ? EGameState.UserInfo : EGameState.MainMenu;
+    Task GoOn()
+    {
+        if (IsGuest || LoginTrigger is LoginTrigger.FtueNewUserFlow or LoginTrigger.PickYourStarFlow) return _bus.PublishAsync(new GameStateChangeEvent(EGameState.UserInfo));
+        if (LoginTrigger is LoginTrigger.SettingLogin or LoginTrigger.SettingLogout) return _bus.PublishAsync(new GameStateChangeEvent(EGameState.MainMenu));
+        return _links.GoToLinkOr(EGameState.MainMenu);
+    }
 }

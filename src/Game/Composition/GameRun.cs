@@ -14,10 +14,14 @@ namespace Velmora.Game.Composition;
 public sealed class GameRun(GameStage stage, Frames frames, GameOptions options) : IAsyncDisposable
 {
     readonly NativeDialog _dialogs = new();
+    readonly IncomingLinks _links = new();
     readonly CancellationTokenSource _end = new();
     readonly Stack<ILifetimeScope> _scopes = [];
     IDisposable? _folder;
     IDisposable? _ticking;
+
+    /// <summary>This is the one game that runs on its folder.</summary>
+    public event Action? Occupied;
 
     /// <summary>The innermost scope that the start has come to.</summary>
     public ILifetimeScope? Scope => _scopes.TryPeek(out var scope) ? scope : null;
@@ -40,6 +44,16 @@ public sealed class GameRun(GameStage stage, Frames frames, GameOptions options)
 
     public void TellFocus(bool isFocused) => Publish(new ApplicationFocus(isFocused));
 
+    /// <summary>A link comes from another program, and the player with it: for the game he returns from the background.</summary>
+    public void OpenLink(string link)
+    {
+        if (!link.StartsWith(DeeplinkConfig.Scheme, StringComparison.Ordinal)) return;
+        TellPause(true);
+        _links.Hand(link);
+        TellPause(false);
+        TellFocus(true);
+    }
+
     public async ValueTask DisposeAsync()
     {
         Publish(new ApplicationQuit());
@@ -58,7 +72,7 @@ public sealed class GameRun(GameStage stage, Frames frames, GameOptions options)
             var platform = Enter(BuildPlatform());
             stage.Show(platform.Resolve<PreloaderScreenController>(), dialogs);
             // two games on one folder would overwrite what the other one has kept
-            _folder ??= options.Data.TryOccupy() ?? throw new InvalidOperationException(Terms.Get("LoadingMenu/StartFailed_AlreadyRunning"));
+            _folder ??= Occupy();
             ReportLostFailures(platform.Resolve<IApplicationErrorService>());
             platform.Resolve<AudioService>();
             platform.Resolve<AudrelButtonClickSubscriber>().Attach(stage);
@@ -86,6 +100,13 @@ public sealed class GameRun(GameStage stage, Frames frames, GameOptions options)
             EngineLog.Exception(failure);
             return failure;
         }
+    }
+
+    IDisposable Occupy()
+    {
+        var folder = options.Data.TryOccupy() ?? throw new InvalidOperationException(Terms.Get("LoadingMenu/StartFailed_AlreadyRunning"));
+        Occupied?.Invoke();
+        return folder;
     }
 
     /// <summary>Failures of work that nobody awaits, on whatever thread.</summary>
@@ -117,6 +138,7 @@ public sealed class GameRun(GameStage stage, Frames frames, GameOptions options)
         builder.RegisterInstance(options.Player);
         builder.RegisterInstance(stage).ExternallyOwned();
         builder.RegisterInstance(_dialogs);
+        builder.RegisterInstance(_links);
         builder.RegisterInstance(new PreferenceStore(options.Player.File("preferences.json")));
         builder.RegisterInstance(new SecureStore(options.Player.File("secrets.json")));
         PlatformServices.Register(builder);

@@ -61,6 +61,7 @@ public static class GameServices
         builder.Service<BarsService>();
         builder.Service<OnBoardingService>();
         builder.Service<AnnouncementService>();
+        builder.Service<DeepLinkService>();
 
         // features still to come
         builder.Service<LocalNotificationsService>();
@@ -72,7 +73,6 @@ public static class GameServices
         builder.Service<StageEventService>();
         builder.Service<FtueService>();
         builder.Service<DynamicFtueService>();
-        builder.Service<DeepLinkService>();
         builder.Service<AnalyticsService>().As<IAnalyticsService>();
         builder.Service<FriendsReferralService>();
     }

@@ -167,6 +167,7 @@ public sealed class MainMenuGameState : VelmoraGameState
     {
         if (!_player.GetFtueCompletionStatus())
         {
+            _links.SaveCurrentDeeplink();
             await ClaimWhatWaits(token);
             return;
         }
@@ -184,7 +185,8 @@ public sealed class MainMenuGameState : VelmoraGameState
         }
         await ClaimWhatWaits(token);
         if (token.IsCancellationRequested) return;
-        await _links.CheckIfOpenWithLink(force: false);
+        await _links.FetchParkedLink();
+        if (token.IsCancellationRequested || await _links.CheckIfOpenWithLink(force: false) && _links.Target != EGameState.MainMenu) return;
         if (_player.Experiments.FriendsReferralEnabled) await _friends.CheckForNewFriendsAndRewards();
         if (!_tutorial.IsActive && _player.CanShowInAppMessaging()) await _announcements.ShowPopupIfNeeded("Home", maintenanceOnly: false);
         if (!_tutorial.IsActive && !token.IsCancellationRequested) TellOfStageEnd(token);

@@ -12,6 +12,7 @@ public sealed class WelcomeGameState : VelmoraGameState
     [Inject] readonly AnnouncementService _announcements = null!;
     [Inject] readonly AuthenticationManager _authentication = null!;
     [Inject] readonly LoginService _login = null!;
+    [Inject] readonly DeepLinkService _links = null!;
     [Inject] readonly VersionGate _version = null!;
     [Inject] readonly IApplicationErrorService _errors = null!;
     [Inject] readonly IViewService _views = null!;
@@ -28,7 +29,7 @@ public sealed class WelcomeGameState : VelmoraGameState
         token.ThrowIfCancellationRequested();
         // the player reads that the server can't be reached; then this state begins anew
         if (login.IsUnreachable) return;
-        if (login.Success) await GoToMainMenu(token);
+        if (login.Success) await GoToMainMenuOrProcessDeeplink(token);
         else await GoToLogin(token);
     }
 
@@ -72,9 +73,16 @@ public sealed class WelcomeGameState : VelmoraGameState
         return _states.SetStateAsync(EGameState.Login, token);
     }
 
-    Task GoToMainMenu(CancellationToken token)
+    async Task GoToMainMenuOrProcessDeeplink(CancellationToken token)
     {
         _progress.IncrementStep();
-        return _states.SetStateAsync(EGameState.MainMenu, token);
+        // a link's screen may greet the player with something that he must see to go on
+        if (_links is { IsDeepLink: true, Target: not EGameState.MainMenu })
+        {
+            _progress.IncrementStep();
+            await _views.ShowViewAsync(EViewKey.Welcome, token);
+            _states.FinishInitialLoading();
+        }
+        await _links.GoToLinkOr(EGameState.MainMenu, token);
     }
 }

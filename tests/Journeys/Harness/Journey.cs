@@ -82,6 +82,9 @@ public sealed partial class Journey : IAsyncDisposable
     public static Journey StartAt(Func<Task<Uri>> findServer, string? folder = null, [CallerMemberName] string name = "", string? server = null) =>
         new(name, folder, "en", motion: false, seed: 0, _ => findServer(), server);
 
+    /// <summary>As from another program. Right after the start, it is the link with which the game was opened.</summary>
+    public void OpenLink(string link) => _run.OpenLink(link);
+
     /// <summary>The journey provokes an error with these words in the log, and fails without it. Lost requests and the line's refusals need no notice.</summary>
     public void ExpectError(string part) => _log.Expect(part);
 

@@ -1,5 +1,7 @@
 using Velmora.Game.Framework;
+using Velmora.Game.Home;
 using Velmora.Game.PlayerStore;
+using Velmora.Game.Rewards;
 
 namespace Velmora.Game.Account;
 
@@ -8,6 +10,8 @@ public partial class UserInfoView : VelmoraBaseView
 {
     [Inject] readonly PlayerManager _player = null!;
     [Inject] readonly UserInfoService _names = null!;
+    [Inject] readonly RewardsService _rewards = null!;
+    [Inject] readonly DeepLinkService _links = null!;
     [Inject] readonly Bus _bus = null!;
 
     readonly Bag _subscriptions = new();
@@ -22,11 +26,15 @@ public partial class UserInfoView : VelmoraBaseView
         Ground.Club = _player.GetUserClub()?.CrestId ?? "";
         ChangeUsername.Click += (_, _) => Editor.Show("LoginMenu/Edit_User_Title", Username.Text!, _names.SetUsernameAsync);
         ChangeClub.Click += (_, _) => Editor.Show("LoginMenu/Edit_Club_Title", ClubName.Text!, _names.SetClubNameAsync);
-        LetsPlay.Click += (_, _) => _bus.Publish(new GameStateChangeEvent(EGameState.MainMenu));
+        LetsPlay.Click += (_, _) => Detached.Run(GoToMainMenuOrProcessDeeplink);
         _bus.Subscribe<UsernameChangedEvent>(_ => ShowNames()).AddTo(_subscriptions);
         _bus.Subscribe<UpdateClubInfoEvent>(_ => ShowNames()).AddTo(_subscriptions);
         this.LifetimeToken().Register(_subscriptions.Dispose);
     }
+
+    /// <summary>A newcomer's welcome waits at home, and comes before any link.</summary>
+    Task GoToMainMenuOrProcessDeeplink() =>
+        _rewards.TryGetFtuePendingRewards(out _) ? _bus.PublishAsync(new GameStateChangeEvent(EGameState.MainMenu)) : _links.GoToLinkOr(EGameState.MainMenu);
 
     void ShowNames()
     {

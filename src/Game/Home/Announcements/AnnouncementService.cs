@@ -27,7 +27,7 @@ public sealed class AnnouncementService : IDisposable
     readonly IViewService _views;
     readonly ShopService _shop;
     readonly VersionGate _gate;
-    readonly DeeplinkConfig _links;
+    readonly DeepLinkService _links;
     readonly DateTimeUtil _time;
     readonly Frames _frames;
     readonly Version _version;
@@ -45,7 +45,7 @@ public sealed class AnnouncementService : IDisposable
 
     public AnnouncementService(
         RemoteConfigService remoteConfig, ClientGameStateService clientState, AuthenticationManager authentication, IGameStateService states,
-        IViewService views, ShopService shop, VersionGate gate, DeeplinkConfig links, DateTimeUtil time, Frames frames, VersionInfo version, Bus bus)
+        IViewService views, ShopService shop, VersionGate gate, DeepLinkService links, DateTimeUtil time, Frames frames, VersionInfo version, Bus bus)
     {
         _remoteConfig = remoteConfig;
         _clientState = clientState;
@@ -182,7 +182,7 @@ public sealed class AnnouncementService : IDisposable
             if (popup.IsBlocking) return GoTo(EGameState.ServerMaintenance, EPopupType.Maintenance);
             await _frames.Until(() => !view.IsOpen || !view.IsAlive(), _end.Token);
             result = new(popup.IsMaintenancePopup ? EPopupType.Maintenance : EPopupType.Message);
-            if (view.FollowedLink is { } link) return GoTo(_links.GetGameState(link), result.PopupType);
+            if (view.FollowedLink is { } link) return Follow(link, result.PopupType);
         }
         return result;
     }
@@ -192,6 +192,12 @@ public sealed class AnnouncementService : IDisposable
     {
         Detached.Run(() => _states.SetStateAsync(state));
         return new(reason, true, state);
+    }
+
+    PopupResult Follow(string link, EPopupType reason)
+    {
+        _links.ProcessDeepLink(link, forceProcess: true);
+        return new(reason, _states.CurrentStateRp.CurrentValue == _links.Target, _links.Target);
     }
 
     PopupData? Choose(string context, bool maintenanceOnly, List<PopupData> except)

@@ -19,6 +19,7 @@ public readonly record struct InAppNotificationCTAClickedAnalyticEvent(string Su
 public partial class InAppNotificationView : VelmoraBaseView<PopupData>
 {
     [Inject] readonly AnnouncementService _announcements = null!;
+    [Inject] readonly DeepLinkService _links = null!;
     [Inject] readonly AuthenticationManager _authentication = null!;
     [Inject] readonly IViewService _views = null!;
     [Inject] readonly CacheService _cache = null!;
@@ -48,6 +49,8 @@ public partial class InAppNotificationView : VelmoraBaseView<PopupData>
 
     protected override Task OnOpenAsync(CancellationToken token)
     {
+        _links.IgnoreDeepLinkCount++;
+        CloseCancellationToken.Register(() => _links.IgnoreDeepLinkCount--);
         Detached.Run(Follow);
         return base.OnOpenAsync(token);
     }

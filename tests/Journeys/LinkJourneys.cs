@@ -1,0 +1,110 @@
+using Avalonia.Headless.XUnit;
+using Avalonia.Input;
+
+namespace Velmora.Tests;
+
+public class LinkJourneys
+{
+    [AvaloniaTheory]
+    [InlineData("shop/packs", EGameState.Shop, typeof(ShopView))]
+    [InlineData("collection", EGameState.Collection, typeof(CollectionView))]
+    [InlineData("squad-builder", EGameState.Squad, typeof(SquadBuildingView))]
+    [InlineData("leagues", EGameState.QuickMatch, typeof(LeagueSelectionView))]
+    [InlineData("Shop", EGameState.MainMenu, typeof(HomeView))]
+    public async Task A_link_at_the_start_opens_its_screen_and_home_lies_behind_it(string page, EGameState state, Type view)
+    {
+        var folder = Directory.CreateTempSubdirectory("velmora-").FullName;
+        await using (var before = Journey.Start(folder)) await before.SignIn();
+        await using (var player = Journey.Start(folder, $"Link-{state}"))
+        {
+            player.OpenLink($"tessaroll://{page}");
+            await player.Find<VelmoraBaseView>(shown => shown.GetType() == view && shown.IsOpen);
+            await player.Pass(3);
+            player.Picture();
+            Assert.Equal(state, player.State);
+
+            await player.Go(EGameState.MainMenu);
+            await player.SeeHome();
+            await player.Pass(1);
+            Assert.Equal(EGameState.MainMenu, player.State);
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [AvaloniaFact]
+    public async Task A_link_before_the_sign_in_waits_for_the_club_to_be_named()
+    {
+        await using var player = Journey.Start();
+        await player.Find<SignupView>();
+        player.OpenLink("tessaroll://shop");
+        await player.Press("Play as guest");
+        await player.Find<UserInfoView>();
+        player.OpenLink("tessaroll://collection");
+        await player.Press("LetsPlay");
+        await player.Find<CollectionView>();
+    }
+
+    [AvaloniaFact]
+    public async Task A_running_game_follows_at_once_but_leaves_neither_match_nor_season()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        player.OpenLink("https://example.test/shop");
+        player.OpenLink("tessaroll://collection");
+        await player.Find<CollectionView>();
+        await player.Go(EGameState.MainMenu);
+
+        var season = await player.PlaySeason();
+        player.OpenLink("tessaroll://squad-builder");
+        await player.Pass(2);
+        Assert.True(season.IsOpen);
+        await player.While(player.Go(EGameState.MainMenu));
+        await player.Find<SquadBuildingView>();
+        await player.Go(EGameState.MainMenu);
+
+        await player.StartMatch();
+        await player.Reach(EGameState.FirstHalf);
+        player.OpenLink("tessaroll://shop");
+        await player.Pass(2);
+        Assert.Equal(EGameState.FirstHalf, player.State);
+    }
+
+    [AvaloniaFact]
+    public async Task A_link_that_was_parked_is_followed_once()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        var remembered = player.Get<ClientGameStateService>();
+        await player.While(remembered.UpdateClientGameState(state => state.DeeplinkUrl = "tessaroll://shop"));
+        await player.OpenSettings();
+        await player.Press("Back");
+        await player.Find<ShopView>();
+        await player.Press("Home");
+        await player.SeeHome();
+        var stored = remembered.GetClientGameState();
+        await player.While(stored);
+        Assert.Equal(("", EGameState.MainMenu), ((await stored)!.DeeplinkUrl, player.State));
+    }
+
+    [AvaloniaFact]
+    public async Task The_settings_take_a_pasted_link_and_say_when_it_is_none()
+    {
+        await using var player = Journey.Start(language: "de");
+        await player.SignIn();
+        await player.OpenSettings();
+        await player.Write("Link", "https://example.test/shop");
+        await player.Press("OpenLink");
+        await player.See("kein Link");
+        player.Picture();
+        await player.Write("Link", " tessaroll://shop ");
+        await player.Keys(Key.Enter);
+        await player.Find<ShopView>();
+    }
+
+    [Theory]
+    [InlineData("For you! http://127.0.0.1:5080/gift?_p=a1-b2", "tessaroll://talent-scout/a1-b2")]
+    [InlineData("https://club.test/game/invite?_p=c3\n", "tessaroll://friends-referral/c3")]
+    [InlineData("https://club.test/terms?_p=c3", null)]
+    [InlineData("", null)]
+    public void A_shared_text_holds_its_link(string text, string? link) => Assert.Equal(link, LinkPage.FindLink(text));
+}
