@@ -37,7 +37,8 @@ public class LinkJourneys
         await using var player = Journey.Start();
         await player.Find<SignupView>();
         player.OpenLink("tessaroll://shop");
-        await player.Press("Play as guest");
+        await player.Press("PlayAsGuest");
+        await player.Press("AsGuest");
         await player.Find<UserInfoView>();
         player.OpenLink("tessaroll://collection");
         await player.Press("LetsPlay");
