@@ -31,7 +31,7 @@ static class Services
     [
         typeof(Database), typeof(Secret), typeof(Transactions), typeof(CatchUps), typeof(Feed), typeof(SecretDice),
         typeof(GraphQlEndpoint), typeof(KeptAnswers), typeof(Switches), typeof(Configuration),
-        typeof(BundleEndpoints), typeof(WebPages), typeof(Gallery),
+        typeof(BundleEndpoints), typeof(WebPages), typeof(OneTimeCodes), typeof(Gallery),
         typeof(Tokens), typeof(AccountStore), typeof(AccountEndpoints), typeof(SignInAttempts),
         typeof(PlayerRows), typeof(PlayerMemory), typeof(Newcomers), typeof(Names), typeof(Progress),
         typeof(CardRules), typeof(CardAnswers), typeof(Stamina), typeof(AlbumBoard),
