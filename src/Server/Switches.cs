@@ -22,6 +22,9 @@ public sealed class Switches
     /// <summary>Off, no offer of two teams greets a player who comes home.</summary>
     public bool TwoTeamOffers { get; set; } = true;
 
+    /// <summary>Off, no drills are dealt or served.</summary>
+    public bool Drills { get; set; } = true;
+
     /// <summary>Off, no login streak greets a player who comes home.</summary>
     public bool Streak { get; set; } = true;
 

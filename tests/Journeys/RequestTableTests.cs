@@ -27,7 +27,7 @@ public class RequestTableTests
     /// <summary>Of features that the server doesn't have yet: it must say that it doesn't know them.</summary>
     static readonly HashSet<Type> Unserved =
     [
-        typeof(SetLeagueRewardTrackAmountCheatQuery), typeof(AutoClaimRewardBundlesQuery), typeof(DailyDrillsBaseQuery), typeof(GetDailyRewardsQuery),
+        typeof(SetLeagueRewardTrackAmountCheatQuery), typeof(GetDailyRewardsQuery),
         typeof(SetClubProgressionTrackAmountCheatQuery), typeof(RewindDailyRewardsClaimCheatQuery),
     ];
 

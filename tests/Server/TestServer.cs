@@ -35,9 +35,12 @@ sealed class TestServer : IAsyncDisposable
 
     public async Task Restart()
     {
+        // their rewards would lie among those that other tests count
+        var hasDrills = _server?.Switches.Drills == true;
         if (_server is not null)
             await _server.DisposeAsync();
         _server = await GameServer.StartAsync(new(Data) { Clock = Clock, Log = Faults.Add, Extend = services => Array.ForEach(Features, services.HangIn) });
+        _server.Switches.Drills = hasDrills;
     }
 
     public T Service<T>() where T : notnull => _server.Get<T>();

@@ -46,7 +46,7 @@ public sealed record Drill(string Objective, int Target, int Coins, int Points);
 
 /// <param name="Tasks">How many of the pool a day brings.</param>
 /// <param name="Day">For doing all of them.</param>
-public sealed record Drills(int Tasks, Drill[] Pool, Reward[] Day, Milestone[] Week);
+public sealed record DrillPlan(int Tasks, Drill[] Pool, Reward[] Day, Milestone[] Week);
 
 public sealed record Division(int Id, [property: JsonPropertyName("division")] string Name, string Rank, int Points, Reward[] Gives);
 
@@ -58,7 +58,7 @@ public sealed record Scout(Milestone[] Track);
 /// <param name="HighlightXp">More XP for each card, for the highlights of a match.</param>
 public sealed record Economy(
     int Year, Start Start, ByResult<Pay> Match, ByResult<Pay> LeagueMatch, StaminaRules Stamina, InjuryRules Injury, Dictionary<string, int> Features,
-    FreeGems FreeGems, Dictionary<string, Video> Videos, Reward[][] Streak, Drills Drills, Division[] Divisions, Scout Scout, ByResult<int> DivisionPoints, Dictionary<string, int> HighlightXp);
+    FreeGems FreeGems, Dictionary<string, Video> Videos, Reward[][] Streak, DrillPlan Drills, Division[] Divisions, Scout Scout, ByResult<int> DivisionPoints, Dictionary<string, int> HighlightXp);
 
 /// <param name="Supporters">How many it takes.</param>
 public sealed record ClubLevel(int Level, int Supporters, Reward Reward);

@@ -1,6 +1,7 @@
 using System.Text.Json.Serialization;
 using Velmora.Server.Album;
 using Velmora.Server.Content;
+using Velmora.Server.Drills;
 using Velmora.Server.Leagues;
 using Velmora.Server.Matches;
 using Velmora.Server.Rewards;
@@ -42,6 +43,7 @@ public sealed class Player
     public List<RewardBundle> Bundles { get; init; } = [];
     public List<OpenedPack> OpenedPacks { get; init; } = [];
     public Customer Shop { get; init; } = new();
+    public DrillBook Drills { get; init; } = new();
 
     /// <summary>The leagues, tiers and boosts that were claimed.</summary>
     public List<BundledReward> Unlocks { get; init; } = [];

@@ -53,8 +53,9 @@ sealed class SquadOperations(SquadRules rules, TeamRating rating, SquadAnswers a
         var stored = Find(player, squad.Id);
         if (squad.Name.Length > LongestName)
             throw new Refusal("This name is too long for a squad.", "max_length");
+        var before = SquadRules.Cards(player, stored.Roster);
         rules.Save(player, stored, squad.Name, Places(squad.Roster));
-        transaction.Announce(new SquadChanged(player, stored));
+        transaction.Announce(new SquadChanged(player, stored, SquadRules.Cards(player, stored.Roster).Except(before).Count()));
         return new { id = stored.Id, name = stored.Name, createdOn = stored.Created, lastUpdated = stored.Updated };
     }
 
