@@ -25,7 +25,7 @@ static class TabsBench
     {
         await using var server = await GameServer.StartAsync(new GameServerOptions(Path.Combine(data, "server")));
         // the greeting of such an offer would wait for a player
-        server.Switches.TwoTeamOffers = false;
+        server.Switches.TwoTeamOffers = server.Switches.Streak = server.Switches.Events = false;
         var stage = new GameStage();
         var frames = new Frames(TimeProvider.System);
         new Window { Width = 540, Height = 960, Content = stage }.Show();

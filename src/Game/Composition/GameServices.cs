@@ -3,6 +3,7 @@ using Velmora.Game.Account;
 using Velmora.Game.App;
 using Velmora.Game.Cards;
 using Velmora.Game.Collection;
+using Velmora.Game.Daily;
 using Velmora.Game.Framework;
 using Velmora.Game.GameStates;
 using Velmora.Game.Home;
@@ -59,6 +60,7 @@ public static class GameServices
 
         // bars and features
         builder.Service<BarsService>();
+        builder.Service<DailyRewardsService>();
         builder.Service<OnBoardingService>();
         builder.Service<AnnouncementService>();
         builder.Service<DeepLinkService>();
@@ -69,7 +71,6 @@ public static class GameServices
         builder.Service<SocialViews>();
         builder.Service<SupportSdkEventsListener>();
         builder.Service<ConsentService>();
-        builder.Service<DailyRewardsService>();
         builder.Service<StageEventService>();
         builder.Service<FtueService>();
         builder.Service<DynamicFtueService>();

@@ -112,6 +112,7 @@ public static class GameViews
         new(EViewKey.LanguageConfirm, EViewLayer.Popup, Template.Of<GenericPopup>()),
         new(EViewKey.LogOutConfirm, EViewLayer.Popup, Template.Of<GenericPopup>()),
         new(EViewKey.RedeemCode, EViewLayer.Popup, Template.Of<RedeemCodeView>()),
+        new(EViewKey.DailyRewardsLoginPopup, EViewLayer.DailyRewards, Template.Of<DailyRewardsPopup>()),
         new(EViewKey.FreeGemsPopup, EViewLayer.Popup, Template.Of<FreeGemsView>()),
         new(EViewKey.NewLeagueFeaturePopup, EViewLayer.Popup, Template.Of<NewFeaturePopup>()),
         new(EViewKey.MaintenanceFeatureMessagingPopup, EViewLayer.Foreground, Template.Of<InAppNotificationView>()),

@@ -1,6 +1,7 @@
 using Velmora.Game.App;
 using Velmora.Game.Cards;
 using Velmora.Game.Collection;
+using Velmora.Game.Daily;
 using Velmora.Game.Framework;
 using Velmora.Game.Home;
 using Velmora.Game.Leagues;
@@ -175,7 +176,9 @@ public sealed class MainMenuGameState : VelmoraGameState
         if (maintenance.IsChangingGameState || token.IsCancellationRequested) return;
         if (!_tutorial.IsActive)
         {
-            if (maintenance.PopupType == EPopupType.None && await _dailyRewards.RequestDailyRewards()) await _dailyRewards.ShowDailyRewardsPopup(token);
+            if (maintenance.PopupType == EPopupType.None && await _dailyRewards.RequestDailyRewards() && !token.IsCancellationRequested)
+                await _dailyRewards.ShowDailyRewardsPopup(DailyRewardsService.ShowDailyRewardsPopupMode.OnlyIfRewardAvailable, token);
+            if (token.IsCancellationRequested) return;
             if (_player.ShouldGoToDueloAfterFtue() && _versus is { HasActiveEvent: true, IsTeamSelected: false })
             {
                 await _states.SetStateAsync(EGameState.VersusEvent, token);

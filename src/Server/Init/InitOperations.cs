@@ -63,5 +63,6 @@ sealed class InitOperations(World world, Progress progress, Switches switches, G
 
     /// <summary>One that isn't known here is left out, and the client keeps its default.</summary>
     [Query("experiments.ftueLoginScreen", Anyone = true), Query("experiments.ftueSquadBuilder", Anyone = true), Query("experiments.*")]
-    public JsonNode? Experiment(Field field) => world.Experiments[field.Name];
+    public JsonNode? Experiment(Field field) =>
+        field.Name == "loginStreakExperiment" && !switches.Streak ? new JsonObject { ["enabled"] = false } : world.Experiments[field.Name];
 }

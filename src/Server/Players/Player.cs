@@ -44,6 +44,7 @@ public sealed class Player
     public List<OpenedPack> OpenedPacks { get; init; } = [];
     public Customer Shop { get; init; } = new();
     public DrillBook Drills { get; init; } = new();
+    public Streaks.LoginStreak Streak { get; set; } = new();
 
     /// <summary>The leagues, tiers and boosts that were claimed.</summary>
     public List<BundledReward> Unlocks { get; init; } = [];

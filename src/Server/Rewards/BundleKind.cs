@@ -30,6 +30,9 @@ static class BundleKind
     /// <summary>The key of a pack that is paid and still closed.</summary>
     public const string Shop = "SHOP_REWARDS";
 
+    /// <summary>The day of the streak.</summary>
+    public const string Streak = "LOGIN_STREAK";
+
     /// <summary>The video's placement.</summary>
     public const string Video = "REWARDED_VIDEO";
     /// <summary>The id of the player's league. Such a bundle never waits.</summary>

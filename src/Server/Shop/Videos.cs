@@ -6,6 +6,7 @@ using Velmora.Server.Content;
 using Velmora.Server.GraphQl;
 using Velmora.Server.Players;
 using Velmora.Server.Rewards;
+using Velmora.Server.Streaks;
 
 namespace Velmora.Server.Shop;
 
@@ -23,13 +24,13 @@ sealed class Videos(World world, RewardGiver rewards, Transactions transactions,
         var now = clock.GetUtcNow();
         return world.Economy.Videos.Keys.Select(placement => new
         {
-            isActive = Prize(placement) is not null,
+            isActive = Prize(player, placement).Length > 0,
             remainingDailyRewards = Left(player, placement, now),
             placementId = placement,
             adUnitId = placement,
             nextRewardResetOn = Days.Tomorrow(now),
             pendingUserRewardBundleIds = player.Bundles.Where(bundle => bundle.Kind == BundleKind.Video && bundle.Source == placement).Select(bundle => bundle.Id),
-            rewards = Prize(placement) is { } prize ? [RewardAnswers.Promised(prize.Kind, prize.Value)] : Array.Empty<object>(),
+            rewards = Prize(player, placement).Select(prize => RewardAnswers.Promised(prize.Kind, prize.Value)),
         });
     }
 
@@ -57,13 +58,17 @@ sealed class Videos(World world, RewardGiver rewards, Transactions transactions,
         if (Left(player, placement, now) <= 0)
             throw new Refusal("This video brings nothing more today.", "sold_out");
         player.Shop.Take($"video/{placement}", now, Days.Tomorrow(now));
-        return rewards.Promise(player, BundleKind.Video, placement, Prize(placement)!).Id;
+        return rewards.Promise(player, BundleKind.Video, placement, Prize(player, placement)).Id;
     }
 
     int Left(Player player, string placement, DateTimeOffset now) =>
-        Prize(placement) is null ? 0 : world.Economy.Videos[placement].Daily - player.Shop.Count($"video/{placement}", now);
+        Prize(player, placement) is [] ? 0 : world.Economy.Videos[placement].Daily - player.Shop.Count($"video/{placement}", now);
 
-    /// <summary>Null where the prize belongs to a feature that the server doesn't have.</summary>
-    Reward? Prize(string placement) =>
-        world.HasVideos && world.Economy.Videos.GetValueOrDefault(placement) is { } video && Currency.Money.Contains(video.Kind) ? new(video.Kind, $"{video.Value}") : null;
+    /// <summary>Nothing where the prize belongs to a feature that the server doesn't have.</summary>
+    Reward[] Prize(Player player, string placement) => (world.HasVideos ? world.Economy.Videos.GetValueOrDefault(placement) : null) switch
+    {
+        { Kind: "SAME_AGAIN" } => StreakOperations.SameAgain(world, player),
+        { } video when Currency.Money.Contains(video.Kind) => [new(video.Kind, $"{video.Value}")],
+        _ => [],
+    };
 }

@@ -21,6 +21,10 @@ public sealed class LoginStreakProgress
 
     [JsonProperty("streakConfig")]
     public List<StreakConfig> StreakConfigs { get; set; } = [];
+
+    public bool HasReward => !string.IsNullOrEmpty(RewardBundleId);
+
+    public StreakConfig? Today => StreakConfigs.Find(day => day.Day == CurrentDay);
 }
 
 public sealed record StreakConfig(int Day, List<RewardEntry> Rewards);

@@ -1,0 +1,234 @@
+using Avalonia.Controls;
+using Avalonia.Controls.Shapes;
+using R3;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Framework;
+using Velmora.Game.PlayerStore;
+using Velmora.Game.Rewards;
+using Velmora.Game.Shop;
+using Velmora.Game.UI;
+
+namespace Velmora.Game.Daily;
+
+public readonly record struct DailyRewardViewedAnalyticEvent;
+
+/// <param name="RewardType">A pack's key, else the reward's kind.</param>
+public readonly record struct DailyRewardClaimedAnalyticEvent(int Day, string RewardType, int RewardAmount, bool DoubledWithAds);
+
+/// <summary>The seven days of the login streak. Today's reward is claimed here, and doubled by a video.</summary>
+public partial class DailyRewardsPopup : VelmoraBaseView
+{
+    public enum EFtueState { Ftue = 0, Regular = 1 }
+
+    public enum EClaimState { Neutral = 0, Claim = 1, ClaimedIdle = 2 }
+
+    const string Placement = "DailyStreak_placement_1";
+    const int LastDay = 7;
+    const double SecondsToLeave = 0.1, SecondsBeforeCover = 0.2, LongestFlight = 4;
+
+    [Inject] readonly DailyRewardsService _service = null!;
+    [Inject] readonly PlayerManager _player = null!;
+    [Inject] readonly BarsService _bars = null!;
+    [Inject] readonly AdsService _ads = null!;
+    [Inject] readonly IViewService _views = null!;
+    [Inject] readonly SoundPlayer _sounds = null!;
+    [Inject] readonly DateTimeUtil _time = null!;
+    [Inject] readonly Frames _frames = null!;
+    [Inject] readonly Bus _bus = null!;
+
+    readonly List<DailyRewardsElement> _days;
+    Animator _animator = null!;
+    LoginStreakProgress _streak = null!;
+
+    /// <summary>While something is claimed, and on the way out.</summary>
+    bool _isBusy;
+
+    public DailyRewardsPopup()
+    {
+        InitializeComponent();
+        _days = [.. Days.Children.OfType<DailyRewardsElement>()];
+    }
+
+    /// <summary>Until the end of the first streak's last day.</summary>
+    public static TimeSpan FirstStreakLeft(LoginStreakProgress streak) => TimeSpan.FromDays(LastDay - streak.CurrentDay)
+        + (streak.HasReward ? TimeSpan.FromDays(1) : TimeSpan.FromMinutes(Math.Max(0, streak.NextRewardAvailableInMinutes ?? 0)));
+
+    protected override void OnInjected()
+    {
+        _animator = new(this, _frames);
+        Ground.Club = _player.GetUserClub()?.CrestId ?? "";
+        Claim.Click += (_, _) => Alone(ClaimReward);
+        Double.Click += (_, _) => OnTapDoubleRewardBtn();
+        Close.Click += (_, _) => Alone(Leave);
+        Continue.Click += (_, _) => Alone(Leave);
+    }
+
+    protected override async Task OnOpenAsync(CancellationToken token)
+    {
+        _sounds.LoadBank(AudrelAudioExtensions.BANKS.SB_LOGINSTREAK);
+        _sounds.Post("AUE_DAILYREWARD_MAP_APPEAR");
+        _sounds.Post("AUE_DAILYREWARD_ACTIVE_START");
+        _bus.Subscribe<AdsEvents.RewardedAdReceivedRewardEvent>(watched => Alone(() => ClaimDouble(watched.AdInfo))).RegisterTo(CloseCancellationToken);
+        _bus.Subscribe<AdsEvents.GetAdsQueryEvent>(_ => UpdateDailyRewardAdButton()).RegisterTo(CloseCancellationToken);
+        _animator.Set("TopIsOn", true);
+        _streak = _service.LastResponse ?? new();
+        if (_streak.StreakConfigs.Count != _days.Count) TinyLog.Error("Mismatch between streak configs and daily rewards elements");
+        else Greet();
+        await base.OnOpenAsync(token);
+    }
+
+    protected override Task OnCloseAsync(bool isInstant, CancellationToken token)
+    {
+        _sounds.Post("AUE_DAILYREWARD_ACTIVE_STOP");
+        _sounds.UnloadSoundBank(AudrelAudioExtensions.BANKS.SB_LOGINSTREAK, delaySeconds: 3);
+        return base.OnCloseAsync(isInstant, token);
+    }
+
+    void Greet()
+    {
+        ShowDays();
+        _animator.Set("ClaimState", _streak.HasReward ? EClaimState.Neutral : EClaimState.ClaimedIdle);
+        _animator.Set("FTUEStates", _streak.IsFtueStreak ? EFtueState.Ftue : EFtueState.Regular);
+        if (_streak.IsFtueStreak) FirstWeekEnd.Init(_time.GetServerTime() + FirstStreakLeft(_streak));
+        UpdateDailyRewardAdButton();
+        // what a video brings goes by the day, which may have turned since the videos were listed
+        Detached.Run(_ads.GetAdsData);
+        _bus.Publish(new DailyRewardViewedAnalyticEvent());
+    }
+
+    void ShowDays()
+    {
+        var next = _streak.NextRewardAvailableInMinutes is { } minutes ? _time.GetServerTime().AddMinutes(minutes) : (DateTime?)null;
+        foreach (var (element, day) in _days.Zip(_streak.StreakConfigs))
+        {
+            var line = Days.Children.ElementAtOrDefault(Days.Children.IndexOf(element) + 1) as Rectangle;
+            element.Init(new(day, _streak.IsFtueStreak, next, _streak.CurrentDay, _streak.RewardBundleId), line);
+        }
+    }
+
+    /// <summary>Presses count for nothing meanwhile.</summary>
+    void Alone(Func<Task> work) => Detached.Run(async () =>
+    {
+        if (_isBusy) return;
+        _isBusy = true;
+        try
+        {
+            await work();
+        }
+        finally
+        {
+            _isBusy = false;
+        }
+    });
+
+    async Task Leave()
+    {
+        _sounds.Post("AUE_DAILYREWARD_MAP_DISAPPEAR");
+        _animator.Set("ScreenOut", true);
+        await _frames.DelayUnscaled(SecondsToLeave, CloseCancellationToken);
+        _service.ClosePopup(this);
+    }
+
+    async Task ClaimReward()
+    {
+        if (!_streak.HasReward || _streak.Today is not { } day)
+        {
+            TinyLog.Error(_streak.HasReward ? "Trying to claim invalid daily reward. Streak config not found." : "Trying to claim invalid daily reward.");
+            return;
+        }
+        var element = _days[day.Day - 1];
+        element.PlayClaim();
+        _sounds.Post("AUE_DAILYREWARD_CLAIM");
+        var result = await Claim.WhileBusy(() => ClaimUnderCover(day));
+        if (!IsOpen) return;
+        ShowOutcome(result.Success);
+        if (result.Success) await Celebrate(day, element);
+        // only the answer may have been lost
+        else if (!_streak.HasReward) _player.RefreshWalletAfter(day.Rewards.Select(reward => reward.RewardKind));
+    }
+
+    /// <summary>What isn't coins or gems comes in the rewards' popup, for which this one makes way.</summary>
+    async Task<ClaimResult> ClaimUnderCover(StreakConfig day)
+    {
+        using var claiming = CancellationTokenSource.CreateLinkedTokenSource(CloseCancellationToken);
+        if (!DailyRewardsService.IsCurrenciesOnly(day)) Detached.Run(() => MakeWay(claiming.Token));
+        var result = await _service.ClaimDailyReward();
+        claiming.Cancel();
+        _animator.Set("covered", false);
+        return result;
+    }
+
+    async Task MakeWay(CancellationToken token)
+    {
+        await _frames.Until(() => _views.TryGetView(EViewKey.RewardsView, out var rewards) && rewards.IsOpen, token);
+        await _frames.Delay(SecondsBeforeCover, token);
+        _animator.Set("covered", true);
+    }
+
+    /// <summary>A reward waits again after a failed claim, and when the one that was claimed had been left from an earlier day.</summary>
+    void ShowOutcome(bool isClaimed)
+    {
+        if (isClaimed && _streak.CurrentDay == LastDay) _animator.Set("FTUEStates", EFtueState.Regular);
+        if (_service.LastResponse is { } known) _streak = known;
+        else if (isClaimed) _streak.RewardBundleId = "";
+        ShowDays();
+        _animator.Set("ClaimState", _streak.HasReward ? EClaimState.Neutral : EClaimState.Claim);
+        if (_streak.HasReward) return;
+        _sounds.Post("AUE_DAILYREWARD_ACTIVE_STOP");
+        _sounds.Post(_streak.CurrentDay == LastDay ? "AUE_DAILYREWARD_COMPLETEDALL" : "AUE_DAILYREWARD_NEXTREWARD_UNLOCKED");
+    }
+
+    async Task Celebrate(StreakConfig day, DailyRewardsElement element)
+    {
+        foreach (var reward in day.Rewards)
+        {
+            var type = reward.RewardKind == RewardKinds.CardPack ? reward.RewardValue.Name ?? "" : reward.RewardKind;
+            _bus.Publish(new DailyRewardClaimedAnalyticEvent(day.Day, type, reward.RewardValue.Value, DoubledWithAds: false));
+        }
+        Particles.Play(day.Day == LastDay ? Bursts.Confetti : Bursts.Sparks, element.MiddleIn(Particles));
+        if (DailyRewardsService.IsCurrenciesOnly(day)) await Fly(day.Rewards, element);
+        else Detached.Run(() => _player.RefreshPlayerWallet(includeTokens: true));
+    }
+
+    /// <summary>Ends when the last currency has landed in the top bar.</summary>
+    async Task Fly(List<RewardEntry> rewards, DailyRewardsElement from)
+    {
+        using var shown = _bars.TopBarVisibility.Borrow(true);
+        _animator.Set("TopIsOn", false);
+        var flights = Task.WhenAll(rewards.Select(reward =>
+        {
+            var landed = new TaskCompletionSource();
+            var currency = DataUtil.CurrencyFilterToCurrencyType(reward.RewardKind);
+            Detached.Run(() => _player.RefreshPlayerWalletWithPrediction(reward.RewardValue.Value, currency, from.Rewards.GetCurrencyPosition(), landed.SetResult, includeTokens: true));
+            return landed.Task;
+        }));
+        await Task.WhenAny(flights, _frames.DelayUnscaled(LongestFlight, CloseCancellationToken));
+        _animator.Set("TopIsOn", true);
+    }
+
+    void UpdateDailyRewardAdButton() =>
+        Double.IsVisible = _ads.GetAvailableRewardedVideoForPlacement(Placement) != null && _streak.Today is { } day && !DailyRewardsRewardContainer.HasSpecialPack(day);
+
+    void OnTapDoubleRewardBtn()
+    {
+        if (_isBusy) return;
+        if (_ads.GetAvailableRewardedVideoForPlacement(Placement) is not { } video) UpdateDailyRewardAdButton();
+        else if (video.PendingUserRewardBundleIds is [_, ..]) Alone(() => ClaimDouble(null));
+        else _ads.ShowRewardedAd(video.AdUnitId, Placement);
+    }
+
+    /// <summary>First what the video has brought, then the day's own.</summary>
+    async Task ClaimDouble(AdInfo? watched)
+    {
+        using var top = _bars.TopBarInteractivity.Borrow(false);
+        using var tabs = _bars.TabBarInteractivity.Borrow(false);
+        _sounds.Post("AUE_DAILYREWARD_X2_UNLOCKED");
+        await Double.WhileBusy(() => _ads.ClaimAdReward(Placement));
+        await _service.RequestDailyRewards();
+        if (!IsOpen) return;
+        await ClaimReward();
+        UpdateDailyRewardAdButton();
+        if (watched is { } info) _ads.SendAdWatchedAnalytics(Placement, info);
+    }
+}

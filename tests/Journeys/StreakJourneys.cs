@@ -1,0 +1,177 @@
+using Avalonia.Controls;
+using Avalonia.Headless.XUnit;
+using Avalonia.Input;
+using static Velmora.Game.Daily.DailyRewardsElement;
+
+namespace Velmora.Tests;
+
+public class StreakJourneys
+{
+    [AvaloniaTheory]
+    [InlineData("en")]
+    [InlineData("de")]
+    public async Task The_first_day_is_claimed_once_and_doubled_by_a_video_the_next(string language)
+    {
+        await using var player = Journey.Start(language: language, motion: true, prepare: server => server.Switches.Streak = true);
+        await Arrive(player);
+        var coins = player.Stored.Amount("COINS");
+        await player.Pass(1);
+        player.Picture("waiting", large: true);
+
+        player.Line.Slow(1, "redeemRewardBundle");
+        await player.Press("Claim", times: 2);
+        player.Key(Key.Escape);
+        await player.Film("claim", 3);
+        await Leave(player);
+        Assert.Equal((coins + 200, 1), (player.Stored.Amount("COINS"), player.Line.Count("redeemRewardBundle")));
+
+        await NextVisit(player, days: 1);
+        await Claim(player);
+        await NextVisit(player, days: 1);
+        await player.Press("Double");
+        await player.Find<RewardsPopupView>();
+        await Settle(player);
+        player.Picture("doubled");
+        await Leave(player);
+        Assert.Equal(coins + 200 + 2 * 400, player.Stored.Amount("COINS"));
+        Assert.Empty(Books.Differences(player));
+    }
+
+    [AvaloniaFact]
+    public async Task Seven_days_end_in_a_card_and_a_missed_day_begins_anew()
+    {
+        await using var player = Journey.Start(prepare: server => server.Switches.Streak = true);
+        await Arrive(player);
+        var cards = player.Stored.Cards.Count;
+        for (var day = 1; day < 7; day++)
+        {
+            await Claim(player);
+            await NextVisit(player, days: 1);
+        }
+        player.Picture("last");
+        Assert.False(player.CanPress("Double"));
+        await player.Press("Claim");
+        await player.TakePack();
+        await Leave(player);
+        Assert.Equal(cards + 1, player.Stored.Cards.Count);
+
+        await NextVisit(player, days: 1);
+        Assert.False(player.Sees("first week"));
+        await player.Press("Claim");
+        await Settle(player);
+        Assert.Equal([EState.ClaimedIdle, EState.NextClaimable, EState.Locked], States(player).Take(3));
+        player.Picture("second");
+        await Leave(player);
+
+        await NextVisit(player, days: 2);
+        Assert.Equal(EState.Active, States(player).First());
+        await Claim(player);
+        Assert.Empty(Books.Differences(player));
+    }
+
+    [AvaloniaFact]
+    public async Task A_reward_that_was_left_waits_and_the_next_follows_it()
+    {
+        await using var player = Journey.Start(prepare: server => server.Switches.Streak = true);
+        await Arrive(player);
+        var coins = player.Stored.Amount("COINS");
+        player.OpenLink("tessaroll://collection");
+        await player.Pass(1);
+        Assert.Equal(EGameState.MainMenu, player.State);
+        player.Key(Key.Escape);
+        await player.Find<CollectionView>();
+
+        await player.Skip(TimeSpan.FromDays(1));
+        await player.Press("Home");
+        await player.Press("Claim");
+        await player.Until(() => States(player).Take(2).SequenceEqual([EState.ClaimedIdle, EState.Active]), "be offered the second day");
+        Assert.Equal(coins + 200, player.Stored.Amount("COINS"));
+    }
+
+    [AvaloniaFact]
+    public async Task A_claim_that_is_refused_can_be_repeated_and_one_whose_answer_is_lost_counts()
+    {
+        await using var player = Journey.Start(prepare: server => server.Switches.Streak = true);
+        await Arrive(player);
+        var coins = player.Stored.Amount("COINS");
+        player.Line.Refuse("redeemRewardBundle", times: 1);
+        await player.Press("Claim");
+        await player.Pass(5);
+        Assert.Equal((EState.Active, coins), (States(player).First(), player.Stored.Amount("COINS")));
+
+        // the server gave it, and the game never heard
+        await player.While(player.Get<QueryManager>().Send(new ClaimRewardQuery(player.Get<DailyRewardsService>().LastResponse!.RewardBundleId)));
+        player.ExpectError("Unable to claim bundle id");
+        await Claim(player);
+        Assert.Equal(coins + 200, player.Stored.Amount("COINS"));
+        Assert.Empty(Books.Differences(player));
+    }
+
+    [AvaloniaFact]
+    public async Task The_streak_is_asked_for_again_at_midnight_and_after_a_failure_but_not_after_a_sign_out()
+    {
+        await using var player = Journey.Start(prepare: server => server.Switches.Streak = true);
+        await Arrive(player);
+        await Claim(player);
+        var (streak, asked) = (player.Get<DailyRewardsService>(), player.Line.Count("loginStreakProgress"));
+        player.Line.Refuse("loginStreakProgress", times: 1);
+        await player.Skip(TimeSpan.FromDays(1));
+        await player.Rest(31);
+        Assert.Null(streak.LastResponse);
+        await player.Skip(TimeSpan.FromMinutes(2));
+        await player.Rest(31);
+        Assert.Equal((2, asked + 2), (streak.LastResponse?.CurrentDay, player.Line.Count("loginStreakProgress")));
+
+        player.Line.Refuse("loginStreakProgress", times: 1);
+        await player.While(streak.RequestDailyRewards());
+        player.Get<Bus>().Publish(new LogOutEvent());
+        await player.Skip(TimeSpan.FromMinutes(3));
+        await player.Rest(31);
+        Assert.Equal(asked + 3, player.Line.Count("loginStreakProgress"));
+    }
+
+    [Theory]
+    [InlineData("", 90, 4 * 24 + 1.5)]
+    [InlineData("waiting", null, 5 * 24)]
+    public void The_first_streak_ends_with_its_seventh_day(string bundle, int? minutes, double hours) =>
+        Assert.Equal(hours, DailyRewardsPopup.FirstStreakLeft(new() { CurrentDay = 3, RewardBundleId = bundle, NextRewardAvailableInMinutes = minutes }).TotalHours);
+
+    static IEnumerable<EState> States(Journey player) => player.Seen<DailyRewardsPopup>().Single().FindControl<Grid>("Days")!.Children.OfType<DailyRewardsElement>().Select(day => day.State);
+
+    static async Task Arrive(Journey player)
+    {
+        foreach (var button in new[] { "PlayAsGuest", "AsGuest", "LetsPlay" }) await player.Press(button);
+        await player.Find<DailyRewardsPopup>(popup => popup.ViewState == EViewState.Opened);
+    }
+
+    static async Task NextVisit(Journey player, int days)
+    {
+        await player.OpenSettings();
+        await player.Skip(TimeSpan.FromDays(days));
+        await player.Press("Back");
+        await player.Find<DailyRewardsPopup>(popup => popup.ViewState == EViewState.Opened);
+    }
+
+    static async Task Claim(Journey player)
+    {
+        await player.Press("Claim");
+        await Leave(player);
+    }
+
+    /// <summary>Takes what the rewards' popup shows, and lets the flights end.</summary>
+    static async Task Settle(Journey player)
+    {
+        for (var look = 0; look < 4; look++)
+        {
+            await player.Pass(2);
+            if (player.Seen<RewardsPopupView>().Any(popup => popup.IsOpen)) await player.Keys(Key.Enter);
+        }
+    }
+
+    static async Task Leave(Journey player)
+    {
+        await Settle(player);
+        await player.Press("Continue");
+        await player.SeeHome();
+    }
+}
