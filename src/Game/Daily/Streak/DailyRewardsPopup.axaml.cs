@@ -196,6 +196,7 @@ public partial class DailyRewardsPopup : VelmoraBaseView
     {
         using var shown = _bars.TopBarVisibility.Borrow(true);
         _animator.Set("TopIsOn", false);
+        Continue.IsEnabled = false;
         var flights = Task.WhenAll(rewards.Select(reward =>
         {
             var landed = new TaskCompletionSource();
@@ -205,6 +206,7 @@ public partial class DailyRewardsPopup : VelmoraBaseView
         }));
         await Task.WhenAny(flights, _frames.DelayUnscaled(LongestFlight, CloseCancellationToken));
         _animator.Set("TopIsOn", true);
+        Continue.IsEnabled = true;
     }
 
     void UpdateDailyRewardAdButton() =>
