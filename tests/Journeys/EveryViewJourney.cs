@@ -16,6 +16,9 @@ public class EveryViewJourney
         await player.KnowLeagues();
         player.Season.CreateSeasonAndSetAsCurrent(leagueId: 0, tierId: 0);
         var views = services.Resolve<IViewService>();
+        player.Server!.Switches.Streak = true;
+        await player.While(services.Resolve<PlayerManager>().Initialize(force: true));
+        await player.While(services.Resolve<DailyRewardsService>().RequestDailyRewards());
         var card = services.Resolve<PlayerManager>().UserFootballers[0];
         var story = services.Resolve<ISceneObjectInstantiator>().Instantiate<FeatureStory>();
         story.Fill(new(EOnBoarding.GenericNarrator, []), [new("FTUE/Squad_Intro")]);

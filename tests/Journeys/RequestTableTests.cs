@@ -14,7 +14,7 @@ public class RequestTableTests
     [
         "suspension", "injury", "collectionSetId", "setId", "chosenSkill", "ftueStaminaTutorialCompletedAt", "ftueCardSkillsTutorialCompletedAt",
         "startTime", "endTime", "upgradeRequirements", "footballerId", "otherClub", "expiryTime",
-        "initialUnlockRequirement", "minimumClubLevel", "previousSeasonPoints", "seasonStatBoost", "event", "next"
+        "initialUnlockRequirement", "minimumClubLevel", "previousSeasonPoints", "seasonStatBoost", "event", "next", "minutesToNextReward"
     ];
 
     /// <summary>What a new guest can't do yet: the server knows these requests, and says no.</summary>
@@ -27,7 +27,7 @@ public class RequestTableTests
     /// <summary>Of features that the server doesn't have yet: it must say that it doesn't know them.</summary>
     static readonly HashSet<Type> Unserved =
     [
-        typeof(SetLeagueRewardTrackAmountCheatQuery), typeof(GetDailyRewardsQuery),
+        typeof(SetLeagueRewardTrackAmountCheatQuery),
         typeof(SetClubProgressionTrackAmountCheatQuery), typeof(RewindDailyRewardsClaimCheatQuery),
     ];
 

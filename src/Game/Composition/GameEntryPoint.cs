@@ -27,7 +27,8 @@ public sealed class GameEntryPoint(
         errors.Initialize();
         internet.Initialize();
         announcements.Initialize();
-        if (config.SetStateOnStart) await states.SetStateAsync(config.InitialState, token);
         context.SetGameStateService(states);
+        // what greets the player on the first screen may wait for him
+        if (config.SetStateOnStart) await Task.WhenAny(states.SetStateAsync(config.InitialState, token), states.InitialLoading);
     }
 }

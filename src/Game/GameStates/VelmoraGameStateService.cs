@@ -9,6 +9,7 @@ public sealed class VelmoraGameStateService : IGameStateService, ITickableServic
 {
     readonly HierarchicalGameStateRouter _router = new();
     readonly ReactiveProperty<EGameState> _currentStateRp = new(default, null);
+    readonly TaskCompletionSource _initialLoading = new(TaskCreationOptions.RunContinuationsAsynchronously);
     readonly IGameStateMap _map;
     readonly IViewService _views;
     readonly IApplicationErrorService _errors;
@@ -38,6 +39,9 @@ public sealed class VelmoraGameStateService : IGameStateService, ITickableServic
     /// <summary>The boot screen, until it has gone.</summary>
     public PreloaderScreenController? PreloaderScreenController { get; set; }
 
+    /// <summary>Ends when the boot screen leaves.</summary>
+    public Task InitialLoading => _initialLoading.Task;
+
     public Task SetStateAsync(EGameState state, CancellationToken token = default) => ChangeAsync(state, _router.SetStateAsync, token);
 
     /// <summary>The first screen that a player can use calls this when it is open.</summary>
@@ -47,6 +51,7 @@ public sealed class VelmoraGameStateService : IGameStateService, ITickableServic
         PreloaderScreenController.Leave();
         PreloaderScreenController = null;
         _monitor.StopLoadingRecord(PerformanceMonitor.InitialLoading);
+        _initialLoading.TrySetResult();
     }
 
     public void Tick()
