@@ -14,7 +14,9 @@ public sealed class AuthenticationManager
 {
     const string RefreshToken = "PLATFORM_REFRESH_TOKEN";
     const string LastConnection = "PLATFORM_CONNECTION";
+    const string GuestMark = "IS_GUEST";
     const string LoggedOut = "LOGOUT";
+    const int Yes = 1, No = -1;
 
     readonly QueryManager _queries;
     readonly PlayerManager _player;
@@ -41,15 +43,22 @@ public sealed class AuthenticationManager
 
     public bool IsLoggedIn { get; private set; }
 
-    public bool IsLoggedInAsGuest => IsLoggedIn && _preferences.GetText(LastConnection) == Connections.Guest;
+    public bool IsLoggedInAsGuest => IsLoggedIn && WasGuest;
 
     /// <summary>The player has signed out and not come back since: the game doesn't sign him in by itself.</summary>
-    public bool HasLoggedOut => _preferences.GetInt(LoggedOut) == 1;
+    public bool HasLoggedOut => _preferences.GetInt(LoggedOut) == Yes;
+
+    string Connection => _preferences.GetText(LastConnection);
+
+    /// <summary>Earlier versions stored the connection alone.</summary>
+    bool WasGuest => _preferences.GetInt(GuestMark, Connection == Connections.Guest ? Yes : No) != No;
 
     /// <summary>Signs in like the last time, without asking the player. When the server can't be reached, he hears of it and the start begins anew.</summary>
     public async Task<LoginResult> AutoLoginAsync()
     {
+        var (connection, asGuest) = (Connection, WasGuest);
         var result = await LoginWithRefreshTokenAsync();
+        if (!asGuest) _bus.Publish(new LoginResultAnalyticEvent(result.Success, connection, IsFtue: false));
         if (result.IsUnreachable) _errors.Report(new QueryFailedError(Terms.Get("Popups/ErrorDesc"), EGameState.Welcome));
         return result;
     }
@@ -57,30 +66,48 @@ public sealed class AuthenticationManager
     /// <summary>Goes on as the guest whose key is still here; only without one there is a new guest.</summary>
     public async Task<LoginResult> GuestLoginAsync()
     {
-        if (_preferences.GetText(LastConnection) == Connections.Guest)
+        _bus.Publish(new LoginAttemptAnalyticEvent("guest"));
+        if (WasGuest)
         {
             var known = await LoginWithRefreshTokenAsync();
             if (known.Success || known.IsUnreachable || known.IsTooNew) return known;
         }
-        return await LoginAsync(await _queries.Send(new GetAuthUserTokenForGuestQuery()), Connections.Guest);
+        var account = await _queries.Send(new GetAuthUserTokenForGuestQuery());
+        // a guest who was never made counts for the game's own accounts
+        return Counted(await LoginAsync(account, Connections.Guest), account.Data == null ? Connections.Email : Connections.Guest);
     }
 
     /// <summary>A guest's game goes along to an account without a player. Any other account is only entered when the guest leaves his game.</summary>
-    public async Task<LoginResult> DoLoginAsync(string username, string password, bool leavesGuest = false) =>
-        await LoginAsync(await _queries.Send(new GetAuthUserTokenQuery(username, password)), Connections.Email, leavesGuest ? null : GetGuest());
+    public async Task<LoginResult> DoLoginAsync(string username, string password, bool leavesGuest = false, bool isFtue = false)
+    {
+        _bus.Publish(new LoginAttemptAnalyticEvent("password"));
+        var account = await _queries.Send(new GetAuthUserTokenQuery(username, password));
+        var result = await LoginAsync(account, Connections.Email, leavesGuest ? null : GetGuest());
+        if (account.Data != null) _bus.Publish(new LoginResultAnalyticEvent(result.Success, "password", isFtue));
+        return result;
+    }
 
-    async Task<LoginResult> LoginWithRefreshTokenAsync() =>
-        _secrets.GetText(RefreshToken) is { Length: > 0 } token
-            ? await LoginAsync(await _queries.Send(new GetPlatformAccessTokenRefreshedQuery(token)), _preferences.GetText(LastConnection))
-            : default;
+    async Task<LoginResult> LoginWithRefreshTokenAsync()
+    {
+        if (_secrets.GetText(RefreshToken) is not { Length: > 0 } token) return default;
+        var connection = Connection;
+        return Counted(await LoginAsync(await _queries.Send(new GetPlatformAccessTokenRefreshedQuery(token)), connection, isRefresh: true), connection);
+    }
 
-    async Task<LoginResult> LoginAsync(BackendAnswer<AccountTokens> account, string connection, Guest? guest = null)
+    LoginResult Counted(LoginResult result, string connection)
+    {
+        _bus.Publish(new AuthAttemptAnalyticEvent(result.Success, connection));
+        return result;
+    }
+
+    async Task<LoginResult> LoginAsync(BackendAnswer<AccountTokens> account, string connection, Guest? guest = null, bool isRefresh = false)
     {
         var logOuts = _logOuts;
         var result = await ExchangeAsync(account, connection, () => logOuts != _logOuts, guest);
         if (result.IsTooNew) await _dialogs.AskAsync(Terms.Get("LoginMenu/NewerData_Title"), Terms.Get("LoginMenu/NewerData_Desc"), Terms.Get("Common/Ok"));
         if (!result.Success) return result;
         _queries.ChangePlayer();
+        if (!isRefresh) _bus.Publish(new LoginEvent(connection, IsLoggedInAsGuest));
         try
         {
             await _player.Initialize(force: true);
@@ -93,7 +120,6 @@ public sealed class AuthenticationManager
             IsLoggedIn = false;
             return new(false, IsUnreachable: true);
         }
-        _bus.Publish(new LoginEvent(connection, IsLoggedInAsGuest));
         return result;
     }
 
@@ -110,7 +136,8 @@ public sealed class AuthenticationManager
         _queries.AuthToken = game.AuthUserToken;
         if (!string.IsNullOrEmpty(tokens.Refresh)) _secrets.Set(RefreshToken, tokens.Refresh);
         _preferences.Set(LastConnection, connection);
-        _preferences.Delete(LoggedOut);
+        _preferences.Set(GuestMark, connection == Connections.Guest ? Yes : No);
+        _preferences.Set(LoggedOut, No);
         IsLoggedIn = true;
         return new(true);
     }
@@ -124,7 +151,7 @@ public sealed class AuthenticationManager
         if (!IsLoggedIn) return false;
         var session = _queries.Session;
         var account = await _queries.Send(new GetPlatformAccessTokenRefreshedQuery(_secrets.GetText(RefreshToken)));
-        var result = await ExchangeAsync(account, _preferences.GetText(LastConnection), () => session != _queries.Session);
+        var result = await ExchangeAsync(account, Connection, () => session != _queries.Session);
         if (session == _queries.Session && result is { Success: false, IsUnreachable: false })
         {
             IsLoggedIn = false;
@@ -142,7 +169,7 @@ public sealed class AuthenticationManager
         _queries.ChangePlayer();
         _secrets.DeleteAll();
         _preferences.DeleteAll(except: [LocalizationService.StoredLanguageKey, QueryManager.DeviceIdKey]);
-        _preferences.Set(LoggedOut, 1);
+        _preferences.Set(LoggedOut, Yes);
         _bus.Publish(new LoginTriggerEvent(LoginTrigger.SettingLogout));
         _bus.Publish(new GameStateChangeEvent(EGameState.Login));
     }
