@@ -8,8 +8,6 @@ using Velmora.Engine;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Composition;
-using Velmora.Server;
-using Velmora.Server.Storage;
 
 namespace Velmora.Desktop;
 
@@ -24,12 +22,13 @@ sealed class GameWindow : Window
     readonly GameRun _run;
     readonly Bag _signals = new();
     readonly CancellationTokenSource _closing = new();
-    GameServer? _server;
+    readonly ServerInside? _server;
     bool _hasEnded;
 
-    public GameWindow(StartOptions options)
+    /// <param name="server">None when the options name one elsewhere.</param>
+    public GameWindow(StartOptions options, ServerInside? server)
     {
-        _options = options;
+        (_options, _server) = (options, server);
         Title = "Velmora";
         FitToScreen();
         var stage = new GameStage();
@@ -123,19 +122,7 @@ sealed class GameWindow : Window
         }
     }
 
-    async Task<Uri> FindServer()
-    {
-        if (_options.Server is { } elsewhere) return AddressOf(elsewhere);
-        try
-        {
-            _server ??= await Task.Run(() => GameServer.StartAsync(new GameServerOptions(_options.Data.File("server")) { Log = EngineLog.Error }));
-            return new Uri(_server.Address);
-        }
-        catch (NewerDataException refusal)
-        {
-            throw new IOException(Terms.Get("LoginMenu/NewerData_Desc"), refusal);
-        }
-    }
+    async Task<Uri> FindServer() => _server == null ? AddressOf(_options.Server!) : await _server.Find();
 
     static Uri AddressOf(string server) =>
         Uri.TryCreate(server, UriKind.Absolute, out var address) && (address.Scheme == Uri.UriSchemeHttp || address.Scheme == Uri.UriSchemeHttps)

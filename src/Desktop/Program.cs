@@ -1,3 +1,4 @@
+using System.Runtime;
 using Avalonia;
 using Avalonia.Controls.ApplicationLifetimes;
 using Velmora.Desktop;
@@ -9,6 +10,10 @@ var options = StartOptions.Parse(args);
 // the window must be made on this thread, so the wait can't be an await
 if (options.Link != null && new Letterbox(options.Data).TryPost(options.Link).GetAwaiter().GetResult()) return;
 Memory.GiveBack();
+// most of a start is spent compiling: the runtime notes what it needed, and the next time compiles that ahead on another core
+ProfileOptimization.SetProfileRoot(options.Data.Path);
+ProfileOptimization.StartProfile("start.profile");
+var server = options.Server == null ? new ServerInside(options.Data) : null;
 
 AppBuilder.Configure<GameApp>()
     .UsePlatformDetect()
@@ -17,6 +22,6 @@ AppBuilder.Configure<GameApp>()
     .AfterSetup(builder =>
     {
         var program = (IClassicDesktopStyleApplicationLifetime)builder.Instance!.ApplicationLifetime!;
-        program.Startup += (_, _) => program.MainWindow = new GameWindow(options);
+        program.Startup += (_, _) => program.MainWindow = new GameWindow(options, server);
     })
     .StartWithClassicDesktopLifetime(args);
