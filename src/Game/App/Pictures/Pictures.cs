@@ -9,10 +9,11 @@ using Velmora.Art;
 
 namespace Velmora.Game.App;
 
-/// <summary>The pictures of Velmora.Art as images for controls. Each is drawn once and shared for as long as anybody holds it.</summary>
+/// <summary>The pictures of Velmora.Art as images for controls. Each is drawn once and shared for as long as anybody holds it, the latest ones longer.</summary>
 public static class Pictures
 {
     static readonly ConcurrentDictionary<object, WeakReference<Bitmap>> Drawn = new();
+    static readonly RecentPictures Recent = new(megabytes: 40);
 
     /// <summary>Where pictures that take long to draw are kept from one start to the next; none keeps nothing.</summary>
     public static string? Folder { get; set; }
@@ -82,13 +83,13 @@ public static class Pictures
 
     static Bitmap Once(object key, Func<SKImage> draw)
     {
-        if (Find(key) is { } known) return known;
+        if (Find(key) is { } known) return Recent.Hold(known);
         using var image = draw();
         using var pixels = image.PeekPixels();
         // a picture read from a file comes in the order of the machine
         var format = pixels.ColorType == SKColorType.Bgra8888 ? PixelFormats.Bgra8888 : PixelFormats.Rgba8888;
         var bitmap = new Bitmap(format, AlphaFormat.Premul, pixels.GetPixels(), new(pixels.Width, pixels.Height), new(96, 96), pixels.RowBytes);
         Drawn[key] = new(bitmap);
-        return bitmap;
+        return Recent.Hold(bitmap);
     }
 }
