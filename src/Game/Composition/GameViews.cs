@@ -84,6 +84,8 @@ public static class GameViews
         new(EViewKey.PackOpeningSummaryPopup, EViewLayer.PackOpeningSummary, Template.Of<PackOpeningSummaryView>()),
 
         // club levels and divisions
+        new(EViewKey.DailyDrills, EViewLayer.Background, Template.Of<DailyDrillsView>()),
+        new(EViewKey.DailyDrillToastNotification, EViewLayer.DailyDrillsToastNotification, Template.Of<DailyDrillsToastNotificationView>()),
         new(EViewKey.ClubProgression, EViewLayer.Background, Template.Of<ClubProgressionView>()),
         new(EViewKey.LevelUp, EViewLayer.Popup, Template.Of<PopupLevelUp>()),
         new(EViewKey.Division, EViewLayer.Background, Template.Of<DivisionsSceneView>()),

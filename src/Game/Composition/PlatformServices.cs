@@ -108,6 +108,7 @@ public static class PlatformServices
 
         // bars, toasts and features
         builder.Service<ToastNotificationService>().As<ITickableService>();
+        builder.Record<DailyDrillsConfig>();
         builder.Service<DailyDrillsService>();
         builder.Service<VersusEventService>();
     }

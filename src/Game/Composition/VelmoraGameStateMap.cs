@@ -31,6 +31,7 @@ public sealed class VelmoraGameStateMap : IGameStateMap
             [EGameState.MainMenu] = new MainMenuGameState { Parent = home },
             [EGameState.PlayerProfile] = new ComingSoonGameState(EViewKey.PlayerProfile, "Navigation/Profile") { Parent = home },
             [EGameState.ClubProgression] = new ClubProgressionGameState { Parent = home },
+            [EGameState.DailyDrills] = new DailyDrillsGameState { Parent = home },
             [EGameState.Collection] = new CollectionGameState { Parent = home },
             [EGameState.SquadCollection] = new SquadCollectionGameState { Parent = market },
             [EGameState.TransferMarket] = new TransferMarketGameState { Parent = market },

@@ -18,6 +18,7 @@ public partial class HomeView
         VersusWidget.Init();
         InitTrainingWidget();
         InitOfferWidgets();
+        InitDrillWidgets();
     }
 
     void InitTrainingWidget()

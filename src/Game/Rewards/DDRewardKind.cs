@@ -12,4 +12,5 @@ public enum DDRewardKind
     INJURY_HEAL_BOOSTER = 6,
     GEMS = 7,
     WORLD_STAGE_CURRENCY = 8,
+    TALENT_TOKENS = 9,
 }

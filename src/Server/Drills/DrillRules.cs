@@ -60,7 +60,7 @@ sealed class DrillRules(World world, RewardGiver rewards, SquadRules squads, Sec
     IEnumerable<Drill> Deal(Player player)
     {
         var (pool, dice) = (world.Economy.Drills.Pool, chance.For($"{player.Id}/drills/{player.Drills.Day}"));
-        return pool.Intersect(pool.Where(drill => CanDo(player, drill)).OrderBy(_ => dice.Below(int.MaxValue)).Take(world.Economy.Drills.Tasks));
+        return pool.Intersect(pool.Where(drill => CanDo(player, drill)).OrderBy(_ => dice.Next()).Take(world.Economy.Drills.Tasks));
     }
 
     /// <summary>Matches can always be played, and they pay for the shop.</summary>

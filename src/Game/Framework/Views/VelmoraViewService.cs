@@ -7,7 +7,7 @@ public sealed class VelmoraViewService(ViewTable table, VelmoraViewRoot root, IA
     : IViewService
 {
     /// <summary>They are there for the whole run.</summary>
-    static readonly EViewKey[] LastingViews = [EViewKey.TopBar, EViewKey.TabBar, EViewKey.Popup, EViewKey.ToastNotification];
+    static readonly EViewKey[] LastingViews = [EViewKey.TopBar, EViewKey.TabBar, EViewKey.Popup, EViewKey.ToastNotification, EViewKey.DailyDrillToastNotification];
 
     readonly HashSet<EViewKey> _loaded = [];
     readonly LayerTurns _turns = new();

@@ -13,6 +13,9 @@ public sealed record StageEventAsset(int SpecificRewardTiletId, IImage? Collecti
     /// <summary>Home's sky while the event runs. Without it the two colours aren't used.</summary>
     public IImage? HomeBackgroundMaterial { get; init; }
 
+    /// <summary>Behind the drills.</summary>
+    public IImage? WeeklyChallengeBackgroundSprite { get; init; }
+
     public Color HomeTopBackgroundColor { get; init; }
 
     public Color HomeBottomBackgroundColor { get; init; }

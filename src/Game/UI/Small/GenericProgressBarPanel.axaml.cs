@@ -1,4 +1,5 @@
 using Avalonia.Controls;
+using Avalonia.Media;
 
 namespace Velmora.Game.UI;
 
@@ -6,6 +7,8 @@ namespace Velmora.Game.UI;
 public partial class GenericProgressBarPanel : UserControl
 {
     public GenericProgressBarPanel() => InitializeComponent();
+
+    public IBrush? Fill { get => Bar.Foreground; set => Bar.Foreground = value; }
 
     /// <param name="showUnmodifiedValue">The count begins at 0 and not at the minimum.</param>
     public void Init(int min, int max, int currentValue, bool showUnmodifiedValue)

@@ -15,6 +15,9 @@ public sealed class TimerPanel : ContentControl
 
     public TimerPanel() => Content = _text;
 
+    /// <summary>Tells the time that is left whenever the text is written.</summary>
+    public event Action<TimeSpan>? Ticked;
+
     /// <summary>Counts down to the seconds and picks the words that fit; else the panel tells days, or hours and minutes.</summary>
     public bool UseFormattedTimeLeftDynamic { get; set; }
 
@@ -46,6 +49,7 @@ public sealed class TimerPanel : ContentControl
             var left = end - _time.GetServerTime();
             if (left < TimeSpan.Zero) left = TimeSpan.Zero;
             Show(left);
+            Ticked?.Invoke(left);
             if (left == TimeSpan.Zero) break;
             var showsSeconds = UseFormattedTimeLeftDynamic && left.TotalMinutes < 60;
             await _frames.DelayUnscaled(showsSeconds ? 1 : left.Seconds, token);

@@ -13,4 +13,4 @@ public sealed class DailyDrillsBaseQuery() : BackendQuery<DailyDrillsBaseRespons
     public override bool IsQuiet => true;
 }
 
-public sealed record DailyDrillsBaseResponse(UserRewardTrack? UserDailyDrills, UserRewardTrack? UserWeeklyGoals);
+public sealed record DailyDrillsBaseResponse(UserDailyDrills? UserDailyDrills, UserWeeklyGoals? UserWeeklyGoals);

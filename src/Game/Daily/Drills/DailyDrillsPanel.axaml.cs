@@ -1,0 +1,138 @@
+using Avalonia.Controls;
+using Avalonia.Input;
+using Velmora.Game.Backend;
+using Velmora.Game.Framework;
+using Velmora.Game.PlayerStore;
+using Velmora.Game.Rewards;
+using Velmora.Game.UI;
+
+namespace Velmora.Game.Daily;
+
+/// <summary>The day's drills that aren't claimed yet and the time that is left for them; after the last one, the time until the next.</summary>
+public partial class DailyDrillsPanel : UserControl
+{
+    const double SecondsAfterFlight = 0.5;
+
+    [Inject] readonly DailyDrillsService _drills = null!;
+    [Inject] readonly PlayerManager _player = null!;
+    [Inject] readonly ISceneObjectInstantiator _instantiator = null!;
+    [Inject] readonly SoundPlayer _sounds = null!;
+    [Inject] readonly Frames _frames = null!;
+    [Inject] readonly Bus _bus = null!;
+
+    UserDailyDrills? _day;
+    string _analyticKey = "";
+
+    public DailyDrillsPanel() => InitializeComponent();
+
+    /// <summary>A row was pressed while no claim was running.</summary>
+    public event Action<DailyDrillsTaskElement>? OnTaskClick;
+
+    /// <summary>The points have landed and the server has answered, yes or no.</summary>
+    public event Action? OnClaimDone;
+
+    /// <summary>Where a drill's points fly to.</summary>
+    public Control? FlyTarget { get; set; }
+
+    public bool IsBusy => Blocker.IsVisible;
+
+    IEnumerable<DailyDrillsTaskElement> Elements => Tasks.Children.OfType<DailyDrillsTaskElement>();
+
+    public DailyDrillsTaskElement? GetACompletedTaskElementTransform() => Elements.FirstOrDefault(element => element.TaskData.Status == DDStatusEnum.COMPLETED);
+
+    public void Init(IReadOnlyList<DailyDrillsTaskData> tasks, UserDailyDrills? day, string analyticKey)
+    {
+        _analyticKey = analyticKey;
+        Fly.WantedSprite = RewardUtils.GetRewardSprite(RewardKinds.WeeklyPoints, isHD: false);
+        RefreshTasks(tasks, day, isFromInit: true);
+    }
+
+    public void RefreshTasks(IReadOnlyList<DailyDrillsTaskData> tasks, UserDailyDrills? day, bool isFromInit)
+    {
+        Clear();
+        _day = day;
+        var isOver = day?.Status == DDStatusEnum.CLAIMED;
+        (OpenTasks.IsVisible, AllTasksCompleted.IsVisible) = (!isOver, isOver);
+        if (!isOver) Tasks.Children.AddRange(tasks.Where(task => task.Status != DDStatusEnum.CLAIMED).Select(CreateElement));
+        else if (!isFromInit) _sounds.Post("AUE_DAILYDRILLS_COMPLETEDTYPOGRAPHY");
+        StartCountdown();
+    }
+
+    public void UpdateTasks(IReadOnlyList<DailyUpdate> updates, UserDailyDrills? day)
+    {
+        if (_day is { ExpiryTime: null } && day is { ExpiryTime: not null })
+        {
+            _day = day;
+            StartCountdown();
+        }
+        foreach (var element in Elements)
+            if (updates.FirstOrDefault(update => update.From.Id == element.TaskData.Id) is { } update)
+                element.UpdateProgression(update);
+        _sounds.Post("AUE_UI_GLOBAL_FILLINGCRICLE_PROGRESS_STOP");
+    }
+
+    /// <summary>No rows, and no countdown runs.</summary>
+    public void Clear()
+    {
+        foreach (var element in Elements.ToList()) element.Destroy();
+        Timer.IsVisible = NextTimer.IsVisible = false;
+    }
+
+    void StartCountdown()
+    {
+        NextDrills.IsVisible = _day?.ExpiryTime != null;
+        if (_day?.ExpiryTime is { } end) (AllTasksCompleted.IsVisible ? NextTimer : Timer).Init(end, () => _bus.Publish(new DailyDrillsService.RequestDataUpdateEvent()));
+    }
+
+    DailyDrillsTaskElement CreateElement(DailyDrillsTaskData task)
+    {
+        var element = _instantiator.Instantiate<DailyDrillsTaskElement>();
+        element.Init(task with
+        {
+            IsNotAvailable = Gives(DDRewardKind.STAMINA_REFILL_BOOSTER) ? _player.IsBoosterCapReached(CurrencyType.StaminaRefill)
+                : Gives(DDRewardKind.INJURY_HEAL_BOOSTER) && _player.IsBoosterCapReached(CurrencyType.InjuryHeal),
+        });
+        element.OnClick += OnElementClick;
+        return element;
+
+        bool Gives(DDRewardKind kind) => task.Rewards.Any(reward => reward.RewardKind == kind);
+    }
+
+    void OnElementClick(DailyDrillsTaskElement element)
+    {
+        if (IsBusy) return;
+        if (element.TaskData is { Status: DDStatusEnum.COMPLETED } task && task.Progress >= task.Target) Detached.Run(() => Claim(element));
+        else OnTaskClick?.Invoke(element);
+    }
+
+    async Task Claim(DailyDrillsTaskElement element)
+    {
+        var (task, isByKeys) = (element.TaskData, element.Button.Classes.Contains(":focus-visible"));
+        Blocker.IsVisible = true;
+        try
+        {
+            await element.Claim(Task.WhenAll(FlyPoints(element), _drills.ClaimDailyDrillsTask(task.Id, element.MiddleOnStage(), task.IsNotAvailable)));
+        }
+        finally
+        {
+            Blocker.IsVisible = false;
+        }
+        OnClaimDone?.Invoke();
+        if (isByKeys) GetACompletedTaskElementTransform()?.Button.Focus(NavigationMethod.Tab);
+        if (task.IsCompleteAllTask) _bus.Publish(new DailyDrillsAllTaskCompletedAnalyticEvent(_analyticKey));
+        else _bus.Publish(new DailyDrillsTaskCompletedAnalyticEvent(_analyticKey, task.ObjectiveId ?? ""));
+    }
+
+    async Task FlyPoints(DailyDrillsTaskElement element)
+    {
+        try
+        {
+            if (FlyTarget != null && element.TaskData.WeeklyPoints > 0) await Fly.CurrencyFly(element.MiddleIn(Fly), FlyTarget.MiddleIn(Fly), CurrencyType.None);
+            await _frames.Delay(SecondsAfterFlight, this.LifetimeToken());
+        }
+        catch (OperationCanceledException)
+        {
+            // the screen has gone; the claim goes on
+        }
+    }
+}

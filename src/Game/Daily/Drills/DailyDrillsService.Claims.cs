@@ -1,0 +1,84 @@
+using Avalonia;
+using Velmora.Game.Backend;
+using Velmora.Game.Framework;
+using Velmora.Game.PlayerStore;
+using Velmora.Game.Rewards;
+
+namespace Velmora.Game.Daily;
+
+/// <summary>Claims. Each reward is a bundle on the server; the copy only tells which.</summary>
+public sealed partial class DailyDrillsService
+{
+    /// <summary>What was paid for ended days and weeks, and not shown yet.</summary>
+    readonly Queue<RewardData> _autoRedeemedBundles = [];
+    Task _autoClaim = Task.CompletedTask;
+
+    public bool HasAutoRedeemedBundles => _autoRedeemedBundles.Count > 0;
+
+    /// <param name="id">None for the reward of the whole day.</param>
+    /// <param name="position">Where on the stage its currencies fly from.</param>
+    /// <param name="isNotAvailable">Nothing is shown of it.</param>
+    public async Task<bool> ClaimDailyDrillsTask(string? id, Point? position, bool isNotAvailable)
+    {
+        var bundleId = string.IsNullOrEmpty(id) ? UserDailyDrills?.RewardBundleId : UserDailyDrills?.Tasks.Find(task => task.Id == id)?.RewardBundleId;
+        var result = new ClaimResult(false);
+        if (!string.IsNullOrEmpty(bundleId))
+        {
+            result = await Claim(bundleId, isNotAvailable ? null : position, showPopup: !isNotAvailable);
+            if (!result.Success) TinyLog.Error($"DailyDrillsService::ClaimDailyDrillsTask with bundleId {bundleId} failed [{result.Message}]");
+        }
+        // a fetch that is on its way may be older than the claim
+        if (!_fetch.IsCompleted) await _fetch;
+        await GetLatest(forceUpdate: true, doAutoClaimReward: false);
+        return result.Success;
+    }
+
+    /// <param name="position">Without one the reward is shown in the popup.</param>
+    public async Task<bool> ClaimWeeklyMilestone(string milestoneId, Point? position = null)
+    {
+        if (WeeklyChallengeData?.Milestones.FirstOrDefault(step => step.Id == milestoneId) is not { RewardBundleId: { Length: > 0 } bundleId } milestone) return false;
+        var result = await Claim(bundleId, position, showPopup: true);
+        _bus.Publish(new DailyDrillsMilestoneReachedAnalyticEvent(milestone.Target));
+        return result.Success;
+    }
+
+    public void AutoClaimExpiredRewards() => Detached.Run(AutoClaimExpiredRewardsAsync);
+
+    /// <summary>Who asks while one is on its way shares that one.</summary>
+    public Task AutoClaimExpiredRewardsAsync() => _autoClaim.IsCompleted ? _autoClaim = AutoClaim() : _autoClaim;
+
+    /// <summary>What the player doesn't get to see, because he is taken elsewhere, is kept for the next time.</summary>
+    public async Task ShowAutoRedeemedBundlesAsync()
+    {
+        if (!HasAutoRedeemedBundles) return;
+        var popup = await _views.ShowViewAsync<RewardsPopupView>(EViewKey.RewardsView);
+        while (popup is { IsOpen: true } && _autoRedeemedBundles.TryDequeue(out var paid)) await popup.ShowReward(paid);
+        await _views.HideViewAsync(EViewKey.RewardsView);
+    }
+
+    /// <summary>A pack doesn't fly: it is opened.</summary>
+    async Task<ClaimResult> Claim(string bundleId, Point? position, bool showPopup)
+    {
+        await _rewards.UpdatePendingRewards();
+        var isPack = _rewards.GetRewardPreview(bundleId).RewardKind == DDRewardKind.CARD_PACK;
+        return await _rewards.ClaimReward(bundleId, showPopup: showPopup, flyingCurrencyPosition: isPack ? null : position);
+    }
+
+    async Task AutoClaim()
+    {
+        var session = _queries.Session;
+        var paid = (await _queries.Send(new AutoClaimRewardBundlesQuery())).Data?.FindAll(bundle => bundle.RedeemedRewards is [_, ..]);
+        if (paid is null or [] || session != _queries.Session) return;
+        foreach (var (id, rewards) in paid)
+        {
+            // only the list of what was waiting knows which pack it is; without it the pack looks as a code's does
+            var pending = _rewards.GetPendingRewardBundle(id);
+            var data = RewardUtils.GetRewardData(rewards, pending, fromCodeRedemption: pending == null);
+            if (data.List.Count > 0) _autoRedeemedBundles.Enqueue(data);
+            if (data.IsCardPack()) _bus.Publish(new FootballersReceivedEvent());
+        }
+        _player.RefreshWalletAfter(paid.SelectMany(bundle => bundle.RedeemedRewards).Select(reward => reward.Kind));
+        Detached.Run(_club.FetchUserClubProgression);
+        RequestDataUpdate();
+    }
+}

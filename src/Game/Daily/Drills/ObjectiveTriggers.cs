@@ -1,0 +1,56 @@
+using Velmora.Game.Account;
+using Velmora.Game.Matches;
+using Velmora.Game.PlayerStore;
+using Velmora.Game.Shop;
+
+namespace Velmora.Game.Daily;
+
+public readonly record struct AddFriendEvent;
+
+public readonly record struct SendTalentScoutAsGiftEvent;
+
+public readonly record struct UpdateTalentScoutPointsEvent;
+
+public readonly record struct VisitTalentScoutEvent;
+
+/// <summary>The server counts. While a drill is on the day's list, its trigger asks for a fresh copy whenever something has happened that may have moved it.</summary>
+public abstract class BaseObjectiveTrigger
+{
+    public virtual void Register(Bus bus) { }
+
+    public virtual void Unregister() { }
+}
+
+public abstract class ObjectiveTrigger<TMessage> : BaseObjectiveTrigger
+{
+    IDisposable? _subscription;
+
+    public override void Register(Bus bus)
+    {
+        Unregister();
+        _subscription = bus.Subscribe<TMessage>(_ => bus.Publish(new DailyDrillsService.RequestDataUpdateEvent()));
+    }
+
+    public override void Unregister()
+    {
+        _subscription?.Dispose();
+        _subscription = null;
+    }
+}
+
+public sealed class ActiveTraitsObjectiveTrigger : ObjectiveTrigger<PlayerSquadUpdatedEvent>;
+public sealed class AddFriendsObjectiveTrigger : ObjectiveTrigger<AddFriendEvent>;
+public sealed class ChangeClubNameObjectiveTrigger : ObjectiveTrigger<UpdateClubInfoEvent>;
+public sealed class ChangeUserNameObjectiveTrigger : ObjectiveTrigger<UsernameChangedEvent>;
+public sealed class ClubLevelObjectiveTrigger : ObjectiveTrigger<ClubRankedUpAnalyticEvent>;
+public sealed class DrillsCompletionObjectiveTrigger : BaseObjectiveTrigger;
+public sealed class GiftedTalentObjectiveTrigger : ObjectiveTrigger<SendTalentScoutAsGiftEvent>;
+public sealed class PlayedMatchesObjectiveTrigger : ObjectiveTrigger<MatchEndedAnalyticEvent>;
+public sealed class PurchasedCardsObjectiveTrigger : ObjectiveTrigger<ShopItemPurchasedEvent>;
+public sealed class PurchasedShopItemsObjectiveTrigger : ObjectiveTrigger<ShopItemPurchasedEvent>;
+public sealed class ReachAverageOVRObjectiveTrigger : ObjectiveTrigger<PlayerSquadUpdatedEvent>;
+public sealed class ScoreGoalsObjectiveTrigger : ObjectiveTrigger<MatchEndedAnalyticEvent>;
+public sealed class SubstitutionObjectiveTrigger : ObjectiveTrigger<PlayerSquadUpdatedEvent>;
+public sealed class TalentScoutPointsObjectiveTrigger : ObjectiveTrigger<UpdateTalentScoutPointsEvent>;
+public sealed class VisitTalentScoutObjectiveTrigger : ObjectiveTrigger<VisitTalentScoutEvent>;
+public sealed class WonMatchesObjectiveTrigger : ObjectiveTrigger<MatchEndedAnalyticEvent>;
