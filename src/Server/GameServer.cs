@@ -13,6 +13,7 @@ using Velmora.Server.Matches;
 using Velmora.Server.Pages;
 using Velmora.Server.Pictures;
 using Velmora.Server.Players;
+using Velmora.Server.Reporting;
 using Velmora.Server.Shop;
 using Velmora.Server.Storage;
 
@@ -91,6 +92,8 @@ public sealed class GameServer : IAsyncDisposable
         web.Get(AccountDeletion.Path, http => Get<AccountDeletion>().Ask(http.Request));
         web.Post(AccountDeletion.Path, http => Get<AccountDeletion>().Delete(http.Request));
         web.Post(Videos.Path, http => Get<Videos>().Watched(http.Request));
+        web.Post(MetricsEndpoints.TokenPath, http => Get<MetricsEndpoints>().GiveToken(http));
+        web.Post(MetricsEndpoints.PushPath, http => Get<MetricsEndpoints>().TakePush(http));
         Get<AccountEndpoints>().Map(web);
         Get<BundleEndpoints>().Map(web);
         Get<WebPages>().Map(web);

@@ -14,6 +14,7 @@ using Velmora.Server.Neighbours;
 using Velmora.Server.Pages;
 using Velmora.Server.Pictures;
 using Velmora.Server.Players;
+using Velmora.Server.Reporting;
 using Velmora.Server.Rewards;
 using Velmora.Server.Shop;
 using Velmora.Server.Squads;
@@ -31,7 +32,7 @@ static class Services
     [
         typeof(Database), typeof(Secret), typeof(Transactions), typeof(CatchUps), typeof(Feed), typeof(SecretDice),
         typeof(GraphQlEndpoint), typeof(KeptAnswers), typeof(Switches), typeof(Configuration),
-        typeof(BundleEndpoints), typeof(WebPages), typeof(OneTimeCodes), typeof(Gallery),
+        typeof(BundleEndpoints), typeof(MetricsEndpoints), typeof(WebPages), typeof(OneTimeCodes), typeof(Gallery),
         typeof(Tokens), typeof(AccountStore), typeof(AccountEndpoints), typeof(SignInAttempts),
         typeof(PlayerRows), typeof(PlayerMemory), typeof(Newcomers), typeof(Names), typeof(Progress),
         typeof(CardRules), typeof(CardAnswers), typeof(Stamina), typeof(AlbumBoard),

@@ -33,7 +33,7 @@ static class MemoryBench
         window.Show();
         _ = new FrameTimer(frames, window);
         Pictures.Folder = Path.Combine(data, "pictures");
-        await using var game = new GameRun(stage, frames, new GameOptions(new DataFolder(data), () => Task.FromResult(new Uri(server.Address)), () => { }, SoundDriver.None));
+        await using var game = new GameRun(stage, frames, new GameOptions(new DataFolder(data), () => Task.FromResult(new Uri(server.Address)), () => { }, SoundDriver.None) { Consent = false });
         await game.Play();
         var (states, leagues) = (game.Scope!.Resolve<IGameStateService>(), game.Scope!.Resolve<LeagueService>());
         var player = game.Scope!.Resolve<PlayerManager>().GetUserDetails()!.CoreId;

@@ -30,7 +30,7 @@ static class TabsBench
         var frames = new Frames(TimeProvider.System);
         new Window { Width = 540, Height = 960, Content = stage }.Show();
         new DispatcherTimer(TimeSpan.FromSeconds(1.0 / 60), DispatcherPriority.Render, (_, _) => frames.Step()).Start();
-        await using var game = new GameRun(stage, frames, new GameOptions(new DataFolder(data), () => Task.FromResult(new Uri(server.Address)), () => { }, SoundDriver.None));
+        await using var game = new GameRun(stage, frames, new GameOptions(new DataFolder(data), () => Task.FromResult(new Uri(server.Address)), () => { }, SoundDriver.None) { Consent = false });
         await game.Play();
         await Visit(stage, frames);
     }

@@ -239,11 +239,10 @@ public class AccountJourneys
     [AvaloniaFact]
     public async Task The_sign_in_waits_for_a_tutorial_that_it_prompts_and_only_a_confirmed_guest_is_counted()
     {
-        await using var player = Journey.Start();
+        await using var player = Journey.Start(consent: true);
         await player.SignIn();
         var (bus, tutorial) = (player.Get<Bus>(), player.Get<DynamicFtueService>());
-        List<string> records = [];
-        bus.Subscribe<AnalyticsEvent>(record => records.Add(record.Name));
+        var earlier = (await player.RecordNames()).Count;
         bus.Subscribe<FirstLoginPromptEvent>(_ => tutorial.IsActive = true);
 
         bus.Publish(new LogOutEvent());
@@ -257,7 +256,7 @@ public class AccountJourneys
         await player.Keys(Avalonia.Input.Key.Escape);
         await player.NoLongerSee("Play as a guest?");
         await player.SignIn();
-        Assert.Equal(["ftue-pennant-playAsGuest"], records);
+        Assert.Single((await player.RecordNames())[earlier..], "ftue-pennant-playAsGuest");
     }
 
     static async Task SignIn(Journey player, string email = Email)

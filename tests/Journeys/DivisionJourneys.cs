@@ -12,7 +12,7 @@ public class DivisionJourneys
     [InlineData("de")]
     public async Task A_won_match_crosses_a_tier_and_the_dots_lead_to_its_reward(string language)
     {
-        await using var player = Journey.Start(name: $"TierCrossed-{language}", language: language);
+        await using var player = Journey.Start(consent: true, name: $"TierCrossed-{language}", language: language);
         await player.SignIn();
         await player.Press("Divisions");
         await player.See(Terms.Get("GlobalRankingMenu/Locked_Hint"));
@@ -24,8 +24,6 @@ public class DivisionJourneys
         player.Arrange([new(Velmora.Server.Matches.Engine.MomentKind.Goal)], []);
         await player.StartMatch();
         await player.FinishMatch();
-        List<string> reports = [];
-        using var hearing = player.Get<Bus>().Subscribe<AnalyticsEvent>(record => reports.Add(record.Name));
         await player.Go(EGameState.MainMenu);
         await player.Until(() => HasDot<HomeVersusWidget>(player), "see the tile's dot");
         await player.Pass(2);
@@ -33,7 +31,7 @@ public class DivisionJourneys
 
         await player.Press("Divisions");
         await player.Until(() => HasDot<SquadDivisionPanel>(player), "see the squad's dot");
-        Assert.Single(reports, "qel_level_achieved");
+        Assert.Single(await player.RecordNames("attribution"), "qel_level_achieved");
         await player.Press("DivisionRewards");
         var tier = await Tier(player, "Bronze I");
         player.Picture("ladder", large: language == "en");

@@ -10,7 +10,6 @@ public class HalfTimeScreenJourneys
 {
     static readonly Point Card = new(720, 1100);
 
-    readonly List<string> _chosen = [];
     int _returns;
 
     [AvaloniaTheory]
@@ -24,7 +23,7 @@ public class HalfTimeScreenJourneys
 
         await player.Drag(Card, Card + new Vector(1440 * 0.05, 0));
         await player.Drop();
-        Assert.Equal(("70", "60", 0), (Stat("Attack"), Stat("Defense"), _chosen.Count));
+        Assert.Equal(("70", "60", 0), (Stat("Attack"), Stat("Defense"), (await Chosen(player)).Count));
 
         await player.Drag(Card, Card + new Vector(1440 * across, 0));
         Assert.Equal((attack, defense), (Stat("Attack"), Stat("Defense")));
@@ -33,7 +32,7 @@ public class HalfTimeScreenJourneys
         await player.Press("Neutral");
         Assert.Equal(0, _returns);
         await player.Rest(70);
-        Assert.Equal([choice], _chosen);
+        Assert.Equal([choice], await Chosen(player));
         Assert.Equal(1, _returns);
 
         string? Stat(string name) => player.Seen<SquadStat>().Single(stat => stat.Name == name).FindControl<TextBlock>("Value")!.Text;
@@ -51,7 +50,7 @@ public class HalfTimeScreenJourneys
         player.Picture();
         await player.Keys(keys);
         await player.Pass(1);
-        Assert.Equal((choice, 1), (string.Concat(_chosen), _returns));
+        Assert.Equal((choice, 1), (string.Concat(await Chosen(player)), _returns));
     }
 
     [AvaloniaTheory]
@@ -64,7 +63,7 @@ public class HalfTimeScreenJourneys
         await player.Pass(lasts - 0.2);
         Assert.Equal(0, _returns);
         await player.Pass(0.5);
-        Assert.Equal((1, 0, true), (_returns, _chosen.Count, player.Sees("0:00")));
+        Assert.Equal((1, 0, true), (_returns, (await Chosen(player)).Count, player.Sees("0:00")));
     }
 
     [AvaloniaTheory]
@@ -103,11 +102,14 @@ public class HalfTimeScreenJourneys
         await player.Until(() => banner.IsAnimFinished, "see the banner end", seconds: 3);
     }
 
+    static async Task<List<string?>> Chosen(Journey player) =>
+        [.. (await player.Records()).Where(record => (string?)record["name"] == "match-interaction-defendOrAttack-choose").Select(record => (string?)record["props"]!["action"])];
+
     async Task OpenChoice(Journey player, double seconds)
     {
         var match = await HandedMatch.Begin(player);
         foreach (var card in match.Get<SquadService>().GetSquadRosterEntry().Select(entry => entry.FootballerData!.CardData)) (card.Stats.Attack, card.Stats.Defense) = (70, 60);
-        match.Get<Bus>().Subscribe<AnalyticsEvent>(record => _chosen.Add(((MatchInteractionsChosen)record).Action));
+        match.Get<IAnalyticsService>().ActivateAnalytics();
         match.Service.SubstitutionsFinishTime = player.Frames.RealTime + seconds;
         (await match.Open<MatchInteractionsView>(EViewKey.MatchInteractions)).OnBackToMatch = () => _returns++;
     }

@@ -113,6 +113,7 @@ public class MatchTroubleJourneys
             "cut" => player.Line.Cut(request),
             _ => player.Line.Answer(request, new { data = new { matches = new { pollInstantMatch = new { instantMatch = new { matchId = "../graphql" } } } } }),
         };
+        var refusals = player.Hear<MatchSquadErrorsAnalyticEvent>();
         await player.StartMatch();
         await player.See(text ?? Terms.Get("Popups/ErrorDesc"));
         await player.Press("Ok");
@@ -122,6 +123,7 @@ public class MatchTroubleJourneys
 
         Assert.False(player.CanPress("Ok"));
         Assert.Equal(polls, player.Line.Count("pollInstantMatch"));
+        Assert.Equal(trouble == "refused" ? [Line.Refusal] : [], refusals.Select(refusal => refusal.Message));
     }
 
     [AvaloniaFact]

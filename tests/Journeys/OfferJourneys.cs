@@ -14,7 +14,7 @@ public class OfferJourneys
     {
         await using var player = Journey.Start(name: "Two teams " + language, language: language);
         var shop = await player.SignInToBuy(coins: 0, gems: 200);
-        var looks = player.Hear<PickOneBundleOfferInfoViewEvent>();
+        var (looks, taps) = (player.Hear<PickOneBundleOfferInfoViewEvent>(), player.Hear<PickOneBundleOfferPurchaseTapEvent>());
         await player.SkipToTwoTeamOffer();
         await ComeHome(player);
         await player.Find<PickOneBundleView>();
@@ -37,6 +37,7 @@ public class OfferJourneys
         await player.See(Terms.Get("MarketMenu/MatchOffer/Picked"));
         player.Picture("picked");
         Assert.Equal(((600, 120), "right", false), (player.Money, looks.Single().TeamSide, player.CanPress("LeftTile")));
+        Assert.Equal("right", taps.Single().TeamSide);
         await player.Press("Close");
         await player.Until(() => player.CanPress("More"), "have the bars back");
         Assert.Empty(player.Seen<HomePickOneBundleWidget>());

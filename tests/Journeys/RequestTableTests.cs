@@ -42,7 +42,7 @@ public class RequestTableTests
         var errors = new ErrorList();
         var queries = new QueryManager(
             new HttpService(client, endpoints, TimeProvider.System), VersionInfo.OfThisProgram, errors,
-            new PreferenceStore(Path.Combine(folder.FullName, "preferences.json")), TimeProvider.System);
+            new PreferenceStore(Path.Combine(folder.FullName, "preferences.json")), TimeProvider.System, new Bus());
         var guest = (await queries.Send(new GetAuthUserTokenForGuestQuery())).Data!;
         queries.AuthToken = (await queries.Send(new GetAuthUserTokenFromPlatformTokenQuery(guest.Access, "en", null))).Data!.AuthUserToken;
         var player = (await queries.Send(new GetAllUserDataQuery())).Data!;

@@ -171,7 +171,7 @@ public class SettingsJourneys
         Assert.True(HasDot());
 
         await player.PressByKeys("PrivacySettings");
-        await player.See(Terms.Get("SettingsMenu/ConsentSettings_None"));
+        await player.See(Terms.Get("SettingsMenu/ConsentSettings_Desc"));
         player.Picture();
 
         bool HasDot() => player.Seen<Border>().Any(dot => dot.Name == "HelpAndSupportNotification");

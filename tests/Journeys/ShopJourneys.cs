@@ -196,6 +196,7 @@ public class ShopJourneys
         await player.While(shop.GetLatest(forceUpdate: true));
         Assert.False(player.CanPress("Claim"));
 
+        var sales = player.Hear<FootballerSoldAnalyticEvent>();
         await Open(player, ShopSections.SellCards);
         await SellFirst();
         await player.Press("SellAll");
@@ -211,6 +212,7 @@ public class ShopJourneys
             await player.Press("Continue");
             await player.Pass(1);
             Assert.DoesNotContain(player.Seen<CardShopButton>(), button => button.Data!.ID == id);
+            Assert.Equal((id, true), (sales[^1].CardId, sales[^1] is { Ovr: > 0, FootballerId: not "" }));
         }
     }
 

@@ -1,3 +1,4 @@
+using Velmora.Game.Analytics;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
@@ -13,7 +14,7 @@ namespace Velmora.Game.Account;
 public sealed class AuthenticationManager
 {
     const string RefreshToken = "PLATFORM_REFRESH_TOKEN";
-    const string LastConnection = "PLATFORM_CONNECTION";
+    public const string LastConnection = "PLATFORM_CONNECTION";
     const string GuestMark = "IS_GUEST";
     const string LoggedOut = "LOGOUT";
     const int Yes = 1, No = -1;
@@ -160,7 +161,7 @@ public sealed class AuthenticationManager
         return result.Success;
     }
 
-    /// <summary>Nothing of the player stays on this machine but his language. The machine keeps its own id.</summary>
+    /// <summary>Nothing of the player stays on this machine but his language. The machine keeps its own id, and what may be recorded on it.</summary>
     void LogOut()
     {
         _logOuts++;
@@ -168,7 +169,7 @@ public sealed class AuthenticationManager
         _queries.AuthToken = "";
         _queries.ChangePlayer();
         _secrets.DeleteAll();
-        _preferences.DeleteAll(except: [LocalizationService.StoredLanguageKey, QueryManager.DeviceIdKey]);
+        _preferences.DeleteAll(except: [LocalizationService.StoredLanguageKey, QueryManager.DeviceIdKey, ConsentService.AnswersKey]);
         _preferences.Set(LoggedOut, Yes);
         _bus.Publish(new LoginTriggerEvent(LoginTrigger.SettingLogout));
         _bus.Publish(new GameStateChangeEvent(EGameState.Login));

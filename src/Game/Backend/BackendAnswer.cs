@@ -5,6 +5,12 @@ namespace Velmora.Game.Backend;
 /// <summary>What came of a request. Without data it failed: refused by the server when there are errors, unanswered when there is a failure.</summary>
 public sealed record BackendAnswer<T>(T? Data, IReadOnlyList<BackendError> Errors, string? Failure = null)
 {
+    /// <summary>Of HTTP; 0 when there was none.</summary>
+    public int StatusCode { get; init; } = Failure == null ? 200 : 0;
+
+    /// <summary>What went wrong, if anything did.</summary>
+    public string? Reason => Failure ?? Errors.FirstOrDefault()?.Text;
+
     public bool IsReached => Failure == null;
 
     public bool IsRefused => Data is null && Errors.Count > 0;

@@ -14,10 +14,12 @@ public sealed class HttpService(HttpClient client, BackEndEndpointConfig endpoin
 
     public static HttpClient CreateClient() => new(new SocketsHttpHandler { Proxy = new OutsideProxy() }) { Timeout = TryLimit };
 
+    public string GetUrl<T>(BackendRequest<T> request) => request.GetUrl(endpoints.Current);
+
     /// <summary>Every try carries the same headers, so the server knows a repeated request by its id.</summary>
     public async Task<BackendAnswer<T>> Post<T>(BackendRequest<T> request, IReadOnlyDictionary<string, string> headers)
     {
-        var url = request.GetUrl(endpoints.Current);
+        var url = GetUrl(request);
         var body = request.GetBody();
         for (var attempt = 0; ; attempt++)
         {
@@ -33,7 +35,7 @@ public sealed class HttpService(HttpClient client, BackEndEndpointConfig endpoin
                 if (attempt == Pauses.Length)
                 {
                     TinyLog.Error("{0} failed: {1}", name, failure.Message);
-                    return new(default, [], failure.Message);
+                    return new(default, [], failure.Message) { StatusCode = (int?)(failure as HttpRequestException)?.StatusCode ?? 0 };
                 }
                 TinyLog.Error("{0} failed: {1} Retrying in {2} seconds", name, failure.Message, Pauses[attempt].TotalSeconds);
                 await Task.Delay(Pauses[attempt], clock);

@@ -4,8 +4,12 @@ using Velmora.Game.Framework;
 
 namespace Velmora.Game.Backend;
 
+/// <summary>A request was refused or got no answer. Nothing of what it carried is in here.</summary>
+/// <param name="StatusCode">Of HTTP; 0 when there was none.</param>
+public readonly record struct BackendQueryErrorEvent(long StatusCode, string Url, object? Errors, string RequestError, string RequestType);
+
 /// <summary>Sends the game's requests as the player who is signed in.</summary>
-public sealed class QueryManager(HttpService http, VersionInfo version, IApplicationErrorService errors, PreferenceStore preferences, TimeProvider clock)
+public sealed class QueryManager(HttpService http, VersionInfo version, IApplicationErrorService errors, PreferenceStore preferences, TimeProvider clock, Bus bus)
 {
     public const string DeviceIdKey = "DEVICE_ID";
 
@@ -28,6 +32,13 @@ public sealed class QueryManager(HttpService http, VersionInfo version, IApplica
 
     public void ChangePlayer() => Session++;
 
+    /// <summary>A number of chance that says nothing about the machine.</summary>
+    public string GetDeviceId()
+    {
+        if (!preferences.Has(DeviceIdKey)) preferences.Set(DeviceIdKey, Guid.NewGuid().ToString());
+        return preferences.GetText(DeviceIdKey);
+    }
+
     /// <summary>Never throws for a failed request: see the answer.</summary>
     public async Task<BackendAnswer<T>> Send<T>(BackendRequest<T> request)
     {
@@ -41,6 +52,8 @@ public sealed class QueryManager(HttpService http, VersionInfo version, IApplica
             headers["Authorization"] = "Bearer " + AuthToken;
             answer = await http.Post(request, headers);
         }
+        if (answer.Reason is { } reason)
+            bus.Publish(new BackendQueryErrorEvent(answer.StatusCode, http.GetUrl(request), answer.Errors.Select(error => error.Code).ToList(), reason, request.GetType().Name));
         if (!answer.IsReached && !request.IsQuiet && reports == _reports) Report();
         return answer;
     }
@@ -77,12 +90,5 @@ public sealed class QueryManager(HttpService http, VersionInfo version, IApplica
         // a desktop has no identifier for advertisers
         headers["X-Velmora-User-Device-ID"] = GetDeviceId();
         return headers;
-    }
-
-    /// <summary>A number of chance that says nothing about the machine.</summary>
-    string GetDeviceId()
-    {
-        if (!preferences.Has(DeviceIdKey)) preferences.Set(DeviceIdKey, Guid.NewGuid().ToString());
-        return preferences.GetText(DeviceIdKey);
     }
 }

@@ -1,4 +1,5 @@
 using Autofac;
+using Velmora.Game.Analytics;
 using Velmora.Game.App;
 using Velmora.Game.GameStates;
 using Velmora.Game.Home;
@@ -17,6 +18,9 @@ public sealed class GameEntryPoint(
     InternetWatcherService internet,
     AnnouncementService announcements,
     AdsService ads,
+    IAnalyticsService analytics,
+    ConsentService consent,
+    DynamicFtueService tutorial,
     PreloaderScreenController preloader)
 {
     public async Task StartAsync(CancellationToken token)
@@ -26,9 +30,24 @@ public sealed class GameEntryPoint(
         states.PreloaderScreenController = preloader;
         errors.Initialize();
         internet.Initialize();
+        Detached.Run(InitializeAnalyticsService);
+        Detached.Run(() => analytics.FlushEventQueuesLoop(token));
         announcements.Initialize();
         context.SetGameStateService(states);
+        if (!config.SetStateOnStart) return;
+        analytics.SendProductAnalyticsEvent(AnalyticsEvents.AppPennantOpen());
         // what greets the player on the first screen may wait for him
-        if (config.SetStateOnStart) await Task.WhenAny(states.SetStateAsync(config.InitialState, token), states.InitialLoading);
+        await Task.WhenAny(states.SetStateAsync(config.InitialState, token), states.InitialLoading);
+    }
+
+    /// <summary>The game loads on behind the question; only the tutorial waits for the answer.</summary>
+    async Task InitializeAnalyticsService()
+    {
+        tutorial.FetchingGdprConsent(true);
+        var status = consent.InitializeConsent();
+        var consents = status is { IsBannerRequired: true, ShouldCollectConsent: true } ? await consent.ShowFirstLayer() : status?.Consents;
+        tutorial.FetchingGdprConsent(false);
+        if (status is { IsBannerRequired: false }) analytics.ActivateAnalytics();
+        else if (consents != null) analytics.ActivateAnalytics(consents);
     }
 }

@@ -74,9 +74,7 @@ public sealed class GameRun(GameStage stage, Frames frames, GameOptions options)
             // two games on one folder would overwrite what the other one has kept
             _folder ??= Occupy();
             ReportLostFailures(platform.Resolve<IApplicationErrorService>());
-            platform.Resolve<AudioService>();
-            platform.Resolve<AudrelButtonClickSubscriber>().Attach(stage);
-            platform.Resolve<AudrelAnimationEventsReceiver>().Attach(stage);
+            StartSound(platform);
             await platform.Resolve<PlatformEntryPoint>().StartAsync(_end.Token);
 
             var game = Enter(platform.BeginLifetimeScope("game", GameServices.Register));
@@ -100,6 +98,16 @@ public sealed class GameRun(GameStage stage, Frames frames, GameOptions options)
             EngineLog.Exception(failure);
             return failure;
         }
+    }
+
+    void StartSound(ILifetimeScope platform)
+    {
+        var monitor = platform.Resolve<PerformanceMonitor>();
+        monitor.StartLoadingRecord(PerformanceMonitor.PlatformContainerResolve);
+        platform.Resolve<AudioService>();
+        platform.Resolve<AudrelButtonClickSubscriber>().Attach(stage);
+        platform.Resolve<AudrelAnimationEventsReceiver>().Attach(stage);
+        monitor.StopLoadingRecord(PerformanceMonitor.PlatformContainerResolve);
     }
 
     IDisposable Occupy()

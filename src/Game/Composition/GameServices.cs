@@ -70,11 +70,9 @@ public static class GameServices
         builder.Service<LeaderboardService>();
         builder.Service<SocialViews>();
         builder.Service<SupportSdkEventsListener>();
-        builder.Service<ConsentService>();
         builder.Service<StageEventService>();
         builder.Service<FtueService>();
         builder.Service<DynamicFtueService>();
-        builder.Service<AnalyticsService>().As<IAnalyticsService>();
         builder.Service<FriendsReferralService>();
     }
 }

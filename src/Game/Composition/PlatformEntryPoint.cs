@@ -23,7 +23,8 @@ public sealed class PlatformEntryPoint(
 {
     public async Task StartAsync(CancellationToken token)
     {
-        monitor.StartLoadingRecord(PerformanceMonitor.InitialLoading);
+        monitor.StartMonitoring();
+        monitor.StartLoadingGroup(LoadingGroupLabel.InitialLoading);
         screen.SetNeverSleepTimeout();
         progress.EnableLoadingTips = true;
         Detached.Run(RewardUtils.Initialize);

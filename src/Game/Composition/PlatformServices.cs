@@ -1,5 +1,6 @@
 using Autofac;
 using Velmora.Game.Account;
+using Velmora.Game.Analytics;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Cards;
@@ -59,6 +60,18 @@ public static class PlatformServices
         builder.Service<CacheService>();
         builder.Service<HeadshotLoader>();
         builder.Service<PlayerManager>();
+
+        // analytics
+        builder.Record<AnalyticsSettings>();
+        builder.Service<ConsentService>();
+        builder.Service<AnalyticsService>().As<IAnalyticsService>();
+        builder.Service<RetentionCheck>();
+        builder.Service<RecordFiles>();
+        builder.Service<ProductAnalyticsFile>().As<IProductAnalytics>();
+        builder.Service<AttributionFile>().As<IAttribution>();
+        builder.Service<CrashReportFile>().As<ICrashReporter>();
+        builder.Service<PlatformAnalyticsFile>().As<IPlatformAnalytics>();
+        builder.Service<MetricsPush>();
 
         // device, sound and input
         builder.Register(scope => new SoundPlayer(

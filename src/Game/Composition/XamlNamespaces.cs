@@ -5,6 +5,7 @@ using Avalonia.Metadata;
 [assembly: XmlnsDefinition("urn:velmora", "Velmora.Game.App")]
 [assembly: XmlnsDefinition("urn:velmora", "Velmora.Game.Backend")]
 [assembly: XmlnsDefinition("urn:velmora", "Velmora.Game.Account")]
+[assembly: XmlnsDefinition("urn:velmora", "Velmora.Game.Analytics")]
 [assembly: XmlnsDefinition("urn:velmora", "Velmora.Game.PlayerStore")]
 [assembly: XmlnsDefinition("urn:velmora", "Velmora.Game.GameStates")]
 [assembly: XmlnsDefinition("urn:velmora", "Velmora.Game.UI")]

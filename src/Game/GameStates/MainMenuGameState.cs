@@ -12,6 +12,9 @@ using Velmora.Game.UI;
 
 namespace Velmora.Game.GameStates;
 
+/// <param name="LoadingTime">Seconds.</param>
+public readonly record struct HomePageLoadingCompletedAnalyticEvent(float LoadingTime);
+
 /// <summary>
 /// The home screen. On the way to it everything is fetched that home and the screens after it show; then whatever waits for the player greets him,
 /// one after the other.
@@ -58,6 +61,7 @@ public sealed class MainMenuGameState : VelmoraGameState
 
     protected override async Task OnLoadAsync(CancellationToken token)
     {
+        var start = _frames.RealTime;
         ListenToShop();
         var offers = _shop.HasSpecialOffers ? Task.CompletedTask : _shop.GetLatest(forceUpdate: true, token);
         await _views.ShowViewAsync(EViewKey.InGameLoading, token);
@@ -81,6 +85,7 @@ public sealed class MainMenuGameState : VelmoraGameState
         _bars.TopBarVisibility.Value = _bars.TabBarVisibility.Value = true;
         _progress.UpdateCurrentStepProgress(1);
         _progress.IncrementStep();
+        _bus.Publish(new HomePageLoadingCompletedAnalyticEvent((float)(_frames.RealTime - start)));
     }
 
     protected override async Task OnEnterAsync(CancellationToken token)

@@ -5,6 +5,9 @@ using Velmora.Game.UI;
 
 namespace Velmora.Game.GameStates;
 
+/// <summary>The first screen that the player can use is open.</summary>
+public readonly record struct AppOpenAndLoadedAnalyticEvent;
+
 public sealed class VelmoraGameStateService : IGameStateService, ITickableService, IDisposable
 {
     readonly HierarchicalGameStateRouter _router = new();
@@ -50,7 +53,8 @@ public sealed class VelmoraGameStateService : IGameStateService, ITickableServic
         if (PreloaderScreenController == null) return;
         PreloaderScreenController.Leave();
         PreloaderScreenController = null;
-        _monitor.StopLoadingRecord(PerformanceMonitor.InitialLoading);
+        _monitor.StopLoadingGroup(LoadingGroupLabel.InitialLoading);
+        _bus.Publish(new AppOpenAndLoadedAnalyticEvent());
         _initialLoading.TrySetResult();
     }
 

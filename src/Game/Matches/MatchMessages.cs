@@ -33,3 +33,9 @@ public enum GameMode
     FTUE_GAME_2 = 3,
     FTUE_GAME_3 = 4,
 }
+
+/// <summary>The player has made a substitution at half time.</summary>
+public readonly record struct SubButtonClicked;
+
+/// <summary>The server won't let the squad play.</summary>
+public readonly record struct MatchSquadErrorsAnalyticEvent(long Code, string Title, string Message);

@@ -11,7 +11,7 @@ public sealed class MatchmakingException(string message, bool isTold = false) : 
 }
 
 /// <summary>Asks the server for an opponent and for all that a match needs of him. What fails throws <see cref="MatchmakingException"/>.</summary>
-public sealed class Matchmaking(QueryManager queries, Frames frames)
+public sealed class Matchmaking(QueryManager queries, Frames frames, Bus bus)
 {
     /// <summary>Seconds.</summary>
     const double PollPause = 5;
@@ -44,6 +44,7 @@ public sealed class Matchmaking(QueryManager queries, Frames frames)
     async Task<T> Require<T>(BackendRequest<T> request, CancellationToken token)
     {
         var answer = await Ask(request, token);
+        if (answer.IsRefused) bus.Publish(new MatchSquadErrorsAnalyticEvent(answer.StatusCode, answer.Errors[0].Code, answer.Errors[0].Text));
         return answer.Data ?? throw new MatchmakingException(answer.Errors.FirstOrDefault()?.Text ?? $"The answer lacks {request.ResultPath}.");
     }
 

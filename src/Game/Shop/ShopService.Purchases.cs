@@ -68,6 +68,8 @@ public sealed partial class ShopService
     public async Task<bool> StartSellCard(string userCardId)
     {
         if (await _orders.Send(new PostShopSellCardQuery(userCardId)) is not { Data: true, Errors: [] }) return Fail<bool>($"Shop Sell Card {userCardId} Failed");
+        if (_sellingCards.Find(card => card.ID == userCardId)?.UserFootballer is { } sold)
+            _bus.Publish(new FootballerSoldAnalyticEvent(userCardId, sold.FootballerId, sold.CardData.OverallRating));
         _sellingCards.RemoveAll(card => card.ID == userCardId);
         _bus.Publish(new ShopCardSoldEvent(userCardId));
         return true;

@@ -18,20 +18,25 @@ enum TokenKind
 
     /// <summary>Lets a browser delete the player whom it names.</summary>
     Deletion,
+
+    /// <summary>Lets the machine that it names push its metrics.</summary>
+    Metrics,
 }
 
 /// <summary>Signed tokens.</summary>
 sealed class Tokens(Secret secret, TimeProvider clock)
 {
+    public static TimeSpan LifeOf(TokenKind kind) => kind switch
+    {
+        TokenKind.Access or TokenKind.Metrics => TimeSpan.FromHours(1),
+        TokenKind.Game => TimeSpan.FromDays(30),
+        TokenKind.Deletion => TimeSpan.FromMinutes(10),
+        _ => TimeSpan.FromDays(3650),
+    };
+
     public string Make(TokenKind kind, string subject)
     {
-        var ends = clock.GetUtcNow() + kind switch
-        {
-            TokenKind.Access => TimeSpan.FromHours(1),
-            TokenKind.Game => TimeSpan.FromDays(30),
-            TokenKind.Deletion => TimeSpan.FromMinutes(10),
-            _ => TimeSpan.FromDays(3650),
-        };
+        var ends = clock.GetUtcNow() + LifeOf(kind);
         var claim = $"{kind}.{subject}.{ends.ToUnixTimeSeconds()}";
         return $"{claim}.{Signature(claim)}";
     }

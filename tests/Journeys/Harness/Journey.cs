@@ -25,7 +25,7 @@ public sealed partial class Journey : IAsyncDisposable
     readonly bool _ownsFolder;
     bool _hasEnded, _hasFailed;
 
-    Journey(string name, string? folder, string language, bool motion, int seed, Func<Journey, Task<Uri>> findServer, string? server = null)
+    Journey(string name, string? folder, string language, bool motion, int seed, Func<Journey, Task<Uri>> findServer, string? server = null, bool? consent = false)
     {
         _name = language == "en" ? name : $"{name}-{language}";
         _ownsFolder = folder == null;
@@ -44,6 +44,7 @@ public sealed partial class Journey : IAsyncDisposable
         {
             Culture = CultureInfo.GetCultureInfo(language),
             Server = server,
+            Consent = consent,
             CreateHttpClient = Line.CreateClient,
         });
         Detached.Run(_run.Play);
@@ -73,9 +74,10 @@ public sealed partial class Journey : IAsyncDisposable
     /// <param name="seed">The same one gives the same club, cards and matches.</param>
     /// <param name="prepare">Sets the server's switches before the game's first request.</param>
     /// <param name="configure">Changes the server's options.</param>
+    /// <param name="consent">What the player has answered to the question about records; with null he is asked.</param>
     public static Journey Start(string? folder = null, [CallerMemberName] string name = "", string language = "en", bool motion = false, int seed = 0,
-        Action<GameServer>? prepare = null, Func<GameServerOptions, GameServerOptions>? configure = null) =>
-        new(name, folder, language, motion, seed, journey => journey.FindOwnServer(prepare, configure));
+        Action<GameServer>? prepare = null, Func<GameServerOptions, GameServerOptions>? configure = null, bool? consent = false) =>
+        new(name, folder, language, motion, seed, journey => journey.FindOwnServer(prepare, configure), consent: consent);
 
     /// <summary>Starts the game where its server is what the journey says, or nowhere.</summary>
     /// <param name="server">The name under which the player knows it.</param>

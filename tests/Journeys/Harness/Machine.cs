@@ -8,7 +8,8 @@ public sealed class Machine : IDisposable
 {
     readonly IContainer _services;
 
-    public Machine(GameServer server, string folder)
+    /// <param name="replace">Puts a test's own services in the place of the game's.</param>
+    public Machine(GameServer server, string folder, Action<ContainerBuilder>? replace = null)
     {
         Folder = new DataFolder(folder);
         var builder = new ContainerBuilder();
@@ -25,6 +26,7 @@ public sealed class Machine : IDisposable
         builder.RegisterInstance(Line.CreateClient());
         builder.RegisterInstance(Errors).As<IApplicationErrorService>();
         builder.RegisterInstance(new Numb()).As<IHapticDevice>();
+        replace?.Invoke(builder);
         _services = builder.Build();
         Get<BackEndEndpointConfig>().Initialize(new BackEndEndpoint(BackEndEndpointType.Production, new(server.Address)));
         Get<Bus>().Subscribe<GameStateChangeEvent>(change => States.Add(change.State));

@@ -1,5 +1,6 @@
 using Avalonia.Controls;
 using Avalonia.Input;
+using Velmora.Game.Analytics;
 using Velmora.Game.App;
 using Velmora.Game.Framework;
 using Velmora.Game.Home;
@@ -65,7 +66,7 @@ public partial class SignupView : VelmoraBaseView
             Email.Focus();
             return;
         }
-        _analytics.SendProductAnalyticsEvent(new FtueEventPlayAsGuest());
+        _analytics.SendProductAnalyticsEvent(AnalyticsEvents.FtueEventPlayAsGuest());
         if (await Try(PlayAsGuest, _login.GuestButtonAction) is { Success: false, IsTooNew: false })
             _toasts.ShowNotification(new(ToastNotificationType.Error, "Popups/LoginErrorGuest"));
     }

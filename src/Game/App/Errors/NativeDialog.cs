@@ -5,13 +5,19 @@ namespace Velmora.Game.App;
 /// <summary>A message that the player answers with one of its buttons.</summary>
 public sealed record Dialog(string Title, string Message, IReadOnlyList<DialogButton> Buttons)
 {
+    /// <summary>A control between the message and the buttons.</summary>
+    public object? Details { get; init; }
+
     internal TaskCompletionSource<int> Answer { get; } = new();
 }
 
 /// <param name="IsWayBack">Escape presses it.</param>
-public sealed record DialogButton(int Place, string Text, bool IsWayBack = false)
+/// <param name="IsNeutral">Looks like the other answers: the game has no wish here.</param>
+public sealed record DialogButton(int Place, string Text, bool IsWayBack = false, bool IsNeutral = false)
 {
-    public bool IsMain => Place == 0;
+    public bool IsMain => Place == 0 && !IsNeutral;
+
+    public bool IsMinor => Place > 0 && !IsNeutral;
 }
 
 /// <summary>
@@ -48,7 +54,8 @@ public sealed class NativeDialog
         answered.Answer.SetResult(button);
     }
 
-    Task<int> Show(Dialog dialog)
+    /// <summary>Ends with the place of the pressed button.</summary>
+    public Task<int> Show(Dialog dialog)
     {
         if (_current.Value == null) _current.Value = dialog;
         else _waiting.Enqueue(dialog);

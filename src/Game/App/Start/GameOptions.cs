@@ -21,6 +21,9 @@ public sealed record GameOptions(DataFolder Data, Func<Task<Uri>> FindServer, Ac
     /// <summary>What the machine speaks. The game does too, as far as it can, until the player chooses a language.</summary>
     public CultureInfo Culture { get; init; } = CultureInfo.InvariantCulture;
 
+    /// <summary>Stands for the player's consent to records until he has chosen himself. Without it he is asked at the start.</summary>
+    public bool? Consent { get; init; }
+
     /// <summary>Makes what carries the requests.</summary>
     public Func<HttpClient> CreateHttpClient { get; init; } = HttpService.CreateClient;
 }

@@ -1,3 +1,4 @@
+using Velmora.Game.Analytics;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
@@ -38,7 +39,7 @@ public sealed class DivisionGameState : VelmoraGameState
         _sounds.LoadBank(AudrelAudioExtensions.BANKS.SB_DIVISIONS);
         await Task.WhenAll(_player.FetchDivisions(), _player.UpdateGlobalRanking(), _rewards.UpdatePendingRewards(), _views.PreloadViewAsync(EViewKey.Division, token));
         ReportNewTiers();
-        _analytics.SendProductAnalyticsEvent(new DivisionsPennantView());
+        _analytics.SendProductAnalyticsEvent(AnalyticsEvents.DivisionsPennantView());
     }
 
     protected override async Task OnEnterAsync(CancellationToken token)
@@ -74,9 +75,9 @@ public sealed class DivisionGameState : VelmoraGameState
         var seen = _preferences.GetInt(SeenPointsKey);
         foreach (var tier in _player.Tiers.Where(tier => seen < tier.PointsRequired && tier.PointsRequired <= Points && !_rewards.IsRewardClaimed(tier)))
         {
-            _analytics.SendAttributionEvent(new QelLevelAchieved(tier.Id, tier.Name));
-            _analytics.SendProductAnalyticsEvent(new DivisionsPennantNewRank(1, "Division", tier.Id, tier.Name));
-            if (tier.Division != _player.GetUserGlobalRanking()?.Division) _analytics.SendProductAnalyticsEvent(new DivisionsPromotion());
+            _analytics.SendAttributionEvent(AnalyticsEvents.QelLevelAchieved(tier.Id, tier.Name));
+            _analytics.SendProductAnalyticsEvent(AnalyticsEvents.DivisionsPennantNewRank(1, "Division", tier.Id, tier.Name));
+            if (tier.Division != _player.GetUserGlobalRanking()?.Division) _analytics.SendProductAnalyticsEvent(AnalyticsEvents.DivisionsPromotion());
         }
     }
 

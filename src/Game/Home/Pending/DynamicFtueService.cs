@@ -15,6 +15,11 @@ public sealed class DynamicFtueService
     /// <summary>A tutorial leads the player: home greets him with nothing else.</summary>
     public bool IsActive { get; set; }
 
+    /// <summary>The player is being asked for his consent: a tutorial holds back.</summary>
+    public bool WaitingForGdpr { get; private set; }
+
+    public void FetchingGdprConsent(bool isFetching) => WaitingForGdpr = isFetching;
+
     public bool CanTriggerCardUpgradeFtue => false;
 
     /// <summary>The season of the tutorial that is being played.</summary>

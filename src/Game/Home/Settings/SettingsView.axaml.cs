@@ -1,5 +1,6 @@
 using R3;
 using Velmora.Game.Account;
+using Velmora.Game.Analytics;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
@@ -37,6 +38,7 @@ public partial class SettingsView : VelmoraBaseView<SettingViewInitParam>
     [Inject] readonly SettingsLanguagesConfig _languages = null!;
     [Inject] readonly SupportSdkEventsListener _support = null!;
     [Inject] readonly ConsentService _consent = null!;
+    [Inject] readonly IAnalyticsService _analytics = null!;
 
     SettingViewInitParam _actions = null!;
 
@@ -66,7 +68,7 @@ public partial class SettingsView : VelmoraBaseView<SettingViewInitParam>
         Login.Click += (_, _) => Detached.Run(_actions.OnLogIn);
         Logout.Click += (_, _) => Detached.Run(_actions.OnLogOut);
         Redeem.Click += (_, _) => Detached.Run(_actions.OnRedeem);
-        PrivacySettings.Click += (_, _) => Detached.Run(_consent.ShowSettings);
+        PrivacySettings.Click += (_, _) => Detached.Run(OnPrivacySettings);
         ReplayFtue.Click += (_, _) => OnReplayFtueClicked();
     }
 
@@ -130,6 +132,8 @@ public partial class SettingsView : VelmoraBaseView<SettingViewInitParam>
         _support.OnMessageOpened -= OnSupportMessageOpened;
         return base.OnCloseAsync(isInstant, token);
     }
+
+    async Task OnPrivacySettings() => _analytics.ActivateAnalytics(await _consent.ShowSecondLayer());
 
     void OnSupportMessageUnread() => HelpAndSupportNotification.IsVisible = true;
 

@@ -30,7 +30,7 @@ public partial class HaltTimeSubView : VelmoraBaseView
         ShowTime(clock);
         ShowSubsLeft(made: 0);
         _bars.TopBarVisibility.Value = true;
-        CloseCancellationToken.Register(_bus.Subscribe<SquadSubbingCompletedEvent>(subbing => ShowSubsLeft(subbing.Subs.Count)).Dispose);
+        CloseCancellationToken.Register(_bus.Subscribe<SquadSubbingCompletedEvent>(OnSubbing).Dispose);
         CloseCancellationToken.Register(_bus.Subscribe<HalfTimeBackToMatchEvent>(_ => _countdown.Stop()).Dispose);
         if (!_tutorial.IsStarted && _match.IsSubstitutionFinishTimeSet) _countdown.Play(this, stop => CountDown(clock, stop));
         return base.OnOpenAsync(token);
@@ -47,6 +47,12 @@ public partial class HaltTimeSubView : VelmoraBaseView
     {
         await clock.RunOut(() => ShowTime(clock), token);
         _bus.Publish(new HalfTimeBackToMatchEvent(BackToMatchButtonClicked: false));
+    }
+
+    void OnSubbing(SquadSubbingCompletedEvent subbing)
+    {
+        ShowSubsLeft(subbing.Subs.Count);
+        _bus.Publish(new SubButtonClicked());
     }
 
     void ShowTime(HalfTimeClock clock) => SquadView?.UpdateHalfTimeTimer(Math.Max(0, clock.SecondsLeft));

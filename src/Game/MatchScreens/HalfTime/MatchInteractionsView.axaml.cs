@@ -1,6 +1,7 @@
 using Avalonia.Controls;
 using Avalonia.Input;
 using Avalonia.Interactivity;
+using Velmora.Game.Analytics;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
@@ -167,7 +168,7 @@ public partial class MatchInteractionsView : VelmoraBaseView
         if (_isChosen) return;
         (_isChosen, _holding) = (true, false);
         Preview(choice);
-        _analytics.SendProductAnalyticsEvent(new MatchInteractionsChosen(choice.ToString().ToLowerInvariant()));
+        _analytics.SendProductAnalyticsEvent(AnalyticsEvents.MatchInteractionsChosen(choice.ToString().ToLowerInvariant()));
         var from = _pull;
         _card.Play(this, token => _frames.PlayClip(
             ChoiceLength, time => ShowPull(double.Lerp(from, (int)choice, time.Arrive(0, LeanLength)), time.Share(0.5, ChoiceLength)), token, (ChoiceLength, BackToMatch)));

@@ -2,6 +2,8 @@ namespace Velmora.Game.Shop;
 
 public readonly record struct MarketViewOpenedAnalyticEvent;
 
+public readonly record struct FootballerSoldAnalyticEvent(string CardId, string FootballerId, int Ovr);
+
 public readonly record struct SpecialOfferTapAnalyticEvent(int HoursRemaining);
 
 /// <summary>The player has pressed a card of the day, or a pack.</summary>

@@ -137,6 +137,9 @@ public partial class SquadBuildingDailyDealPopup : VelmoraBaseView<SquadBuilding
             return;
         }
 
+        if (!_isPaid && _info.PickOneBundleEventData is { Teams: [var left, var right, ..] } match)
+            _bus.Publish(new PickOneBundleOfferPurchaseTapEvent(
+                match.EventName, left.TeamName, right.TeamName, match.GetHoursLeft(_time.GetServerTime()), _info.PickOneBundleTeamData == left ? "left" : "right"));
         if (Missing(deal) is var missing and > 0)
         {
             await _views.HideViewAsync(this);
