@@ -10,15 +10,14 @@ public class ConsentJourneys
     static string Question => Terms.Get("Popups/Consent_Title");
 
     [AvaloniaTheory]
-    [InlineData("en", true)]
-    [InlineData("de", false)]
-    public async Task A_match_a_pack_and_an_upgrade_are_recorded_in_order_with_consent_and_nowhere_without(string language, bool isAllowed)
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task A_match_a_pack_and_an_upgrade_are_recorded_in_order_with_consent_and_nowhere_without(bool isAllowed)
     {
-        await using var player = Journey.Start(name: "Consent", language: language, consent: null, prepare: server => server.Switches.WelcomePack = true);
+        await using var player = Journey.Start(consent: null, prepare: server => server.Switches.WelcomePack = true);
         await player.Find<SignupView>();
         await player.See(Question);
         await player.Pass(1);
-        player.Picture(large: true);
         await player.Keys(Key.Enter);
         Assert.True(player.Sees(Question) && player.Get<DynamicFtueService>().WaitingForGdpr);
         await player.Press(Terms.Get(isAllowed ? "Popups/Consent_Yes" : "Popups/Consent_No"));
@@ -63,6 +62,7 @@ public class ConsentJourneys
         {
             await player.See(Question);
             await player.Pass(1);
+            player.Picture("question", large: true);
             await player.Keys(Key.Escape);
             await player.SignIn();
             await player.OpenSettings();

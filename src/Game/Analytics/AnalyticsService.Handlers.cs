@@ -226,6 +226,6 @@ public sealed partial class AnalyticsService
     }
 
     static AnalyticsEvent RewardClaimed(RewardClaimedAnalyticEvent m) => RewardClaimPennant(
-        [.. m.Rewards.Select(bundle => new AnalyticsEvents.RewardData(bundle.Kind, bundle.Id, bundle.Kind == "CARD_PACK" ? bundle.Value.Cards.Count : bundle.Value.Value, m.RewardLevel))],
+        [.. m.Rewards.Select(bundle => new AnalyticsEvents.RewardData(bundle.Kind, bundle.Id, bundle.Kind == "CARD_PACK" ? bundle.Value.Cards?.Count ?? 0 : bundle.Value.Value, m.RewardLevel))],
         m.Source, m.CurrentProgressionLevel);
 }

@@ -15,8 +15,7 @@ public sealed record MetricsAuthTokenRequest([property: JsonProperty("device_id"
 public sealed record MetricsAuthTokenResponse([JsonProperty("token")] string? Token);
 
 /// <summary>Sends the monitor's metrics to the server once a second, as this machine's job. Nothing in the game starts it.</summary>
-public sealed class MetricsPush(PerformanceMonitor monitor, BackEndEndpointConfig endpoints, QueryManager queries, HttpClient client, SecureStore secrets, Frames frames)
-    : IAsyncDisposable
+public sealed class MetricsPush(PerformanceMonitor monitor, BackEndEndpointConfig endpoints, QueryManager queries, HttpClient client, SecureStore secrets, Frames frames) : IDisposable
 {
     public const string TokenKey = "metrics_token", DeadlineKey = "metrics_token_deadline";
 
@@ -52,9 +51,9 @@ public sealed class MetricsPush(PerformanceMonitor monitor, BackEndEndpointConfi
         }
     }
 
-    public async ValueTask DisposeAsync()
+    public void Dispose()
     {
-        if (_pusher != null) await _pusher.StopAsync().ConfigureAwait(false);
+        if (_pusher != null) Detached.Run(_pusher.StopAsync);
         _pushClient?.Dispose();
     }
 

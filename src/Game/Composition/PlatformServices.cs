@@ -26,6 +26,7 @@ public static class PlatformServices
     {
         // start
         builder.Register(scope => new LogFileWriter(scope.Resolve<GameOptions>().Data)).SingleInstance().AutoActivate();
+        builder.Service<RecordFiles>().AutoActivate(); // made early to end late: what ends after its wait for the disk is off the main thread
         builder.Service<PlatformEntryPoint>();
         builder.Service<InitializationProgression>();
         builder.Service<PreloaderScreenController>();
@@ -66,7 +67,6 @@ public static class PlatformServices
         builder.Service<ConsentService>();
         builder.Service<AnalyticsService>().As<IAnalyticsService>();
         builder.Service<RetentionCheck>();
-        builder.Service<RecordFiles>();
         builder.Service<ProductAnalyticsFile>().As<IProductAnalytics>();
         builder.Service<AttributionFile>().As<IAttribution>();
         builder.Service<CrashReportFile>().As<ICrashReporter>();

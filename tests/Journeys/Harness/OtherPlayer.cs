@@ -16,7 +16,7 @@ public sealed class OtherPlayer : IDisposable
         endpoints.Initialize(new BackEndEndpoint(BackEndEndpointType.Production, new(server.Address)));
         var preferences = new PreferenceStore(Path.Combine(folder, "other-players.json"));
         _server = server;
-        _queries = new(new HttpService(_client, endpoints, TimeProvider.System), VersionInfo.OfThisProgram, new ErrorList(), preferences, TimeProvider.System);
+        _queries = new(new HttpService(_client, endpoints, TimeProvider.System), VersionInfo.OfThisProgram, new ErrorList(), preferences, TimeProvider.System, new Bus());
     }
 
     public string Id { get; private set; } = "";
