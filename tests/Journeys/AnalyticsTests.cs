@@ -150,6 +150,7 @@ public sealed class AnalyticsTests : IAsyncLifetime, IProductAnalytics, IAttribu
         Analytics.ActivateAnalytics();
         Step();
         EngineLog.Log("in time");
+        await _machine.Login.GuestButtonAction();
         await _machine.Login.DoEmailLoginAsync(Email, Password);
         Analytics.SetUserId("another");
         Analytics.ActivateAnalytics(ConsentEntry.All(_machine.Get<AnalyticsSettings>(), isGranted: false));

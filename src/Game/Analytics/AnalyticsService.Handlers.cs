@@ -96,6 +96,7 @@ public sealed partial class AnalyticsService
     {
         On<CardClickedAnalyticEvent>(OnCardClicked);
         On<AdWatchedAnalyticEvent>(OnAdWatched);
+        On<AdRevenueAnalyticEvent>(m => SendAttributionEvent(AdRevenue(m)));
         Product<RewardClaimedAnalyticEvent>(RewardClaimed);
         Both<MarketViewOpenedAnalyticEvent>(_ => MarketViewOpened());
         Product<FootballerSoldAnalyticEvent>(FootballerSold);

@@ -23,6 +23,9 @@ public sealed class Machine : IDisposable
         PlatformServices.Register(builder);
         builder.Service<LoginService>();
         builder.Service<UserInfoService>();
+        builder.Register(scope => new DeepLinkService(
+            new(), scope.Resolve<AuthenticationManager>(), new StateList(States), views: null!, new(),
+            scope.Resolve<PlayerManager>(), scope.Resolve<ClientGameStateService>(), scope.Resolve<Bus>())).SingleInstance();
         builder.RegisterInstance(Line.CreateClient());
         builder.RegisterInstance(Errors).As<IApplicationErrorService>();
         builder.RegisterInstance(new Numb()).As<IHapticDevice>();
@@ -58,6 +61,20 @@ public sealed class Machine : IDisposable
     public T Get<T>() where T : notnull => _services.Resolve<T>();
 
     public void Dispose() => _services.Dispose();
+
+    /// <summary>Notes where the game would go.</summary>
+    sealed class StateList(List<EGameState> states) : IGameStateService
+    {
+        public VelmoraGameState? CurrentState => null;
+
+        public R3.ReadOnlyReactiveProperty<EGameState> CurrentStateRp { get; } = new R3.ReactiveProperty<EGameState>();
+
+        public Task SetStateAsync(EGameState state, CancellationToken token = default)
+        {
+            states.Add(state);
+            return Task.CompletedTask;
+        }
+    }
 
     /// <summary>There is no stage here that could be nudged.</summary>
     sealed class Numb : IHapticDevice

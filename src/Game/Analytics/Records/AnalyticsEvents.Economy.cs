@@ -30,6 +30,7 @@ public static partial class AnalyticsEvents
     public static AnalyticsEvent AdButtonClicked(string location) => new("iaa-tapToView", ("location", location));
     public static AnalyticsEvent AdWatched(AdWatchedAnalyticEvent m) =>
         new("iaa-watched", ("ad_platform", m.AdPlatform), ("currency", m.Currency), ("revenue", m.Revenue), ("location", m.Location));
+    public static AnalyticsEvent AdRevenue(AdRevenueAnalyticEvent m) => new("qel_ad_revenue", ("ad_platform", m.AdPlatform), ("currency", m.Currency), ("revenue", m.Revenue));
     public static AnalyticsEvent PickOneBundleViewed(HomeScreenPickOneBundleTappedEvent m) =>
         new("pickOneBundle-homeScreen-tapToView", Teams(m.EventName, m.LeftSideName, m.RightSideName, m.TimeLeftInHours));
     public static AnalyticsEvent PickOneBundleOfferInfoViewed(PickOneBundleOfferInfoViewEvent m) =>
