@@ -10,5 +10,10 @@ public sealed partial class AnalyticsService
     {
         Product<DailyRewardViewedAnalyticEvent>(DailyRewardViewed);
         Product<DailyRewardClaimedAnalyticEvent>(DailyRewardClaimed);
+        Product<DailyDrillsViewAnalyticEvent>(DailyDrillViewOpened);
+        Product<DailyDrillsTaskCompletedAnalyticEvent>(DailyDrillTaskCompleted);
+        Product<DailyDrillsAllTaskCompletedAnalyticEvent>(DailyDrillAllTaskCompleted);
+        Product<DailyDrillsMilestoneReachedAnalyticEvent>(DailyDrillMilestoneReached);
+        Product<DrillRewardTrackTriggeredAnalyticEvent>(FtueEventDrillRewardTrackFirstContact);
     }
 }

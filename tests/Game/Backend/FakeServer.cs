@@ -28,7 +28,7 @@ public sealed class FakeServer : HttpMessageHandler
     }
 
     public QueryManager CreateQueries(PreferenceStore? preferences = null) =>
-        new(Connect(), VersionInfo.OfThisProgram, Errors, preferences ?? new(Path.Combine(AppContext.BaseDirectory, "players", $"{Guid.NewGuid()}.json")), new HastyClock());
+        new(Connect(), VersionInfo.OfThisProgram, Errors, preferences ?? new(Path.Combine(AppContext.BaseDirectory, "players", $"{Guid.NewGuid()}.json")), new HastyClock(), new Bus());
 
     protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken token)
     {
