@@ -28,7 +28,7 @@ public sealed class Switches
     /// <summary>Off, no login streak greets a player who comes home.</summary>
     public bool Streak { get; set; } = true;
 
-    /// <summary>Off, the calendar has no versus event and no stage event.</summary>
+    /// <summary>Off, the calendar has no versus event, no stage event and no event of the scout.</summary>
     public bool Events { get; set; } = true;
 
     public MatchSwitches Match { get; } = new();

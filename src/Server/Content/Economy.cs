@@ -50,15 +50,13 @@ public sealed record DrillPlan(int Tasks, Drill[] Pool, Reward[] Day, Milestone[
 
 public sealed record Division(int Id, [property: JsonPropertyName("division")] string Name, string Rank, int Points, Reward[] Gives);
 
-public sealed record Scout(Milestone[] Track);
-
 /// <param name="Year">The year to which all birth dates belong.</param>
 /// <param name="Features">The club level that opens each feature.</param>
 /// <param name="Streak">One entry for each day of a week.</param>
 /// <param name="HighlightXp">More XP for each card, for the highlights of a match.</param>
 public sealed record Economy(
     int Year, Start Start, ByResult<Pay> Match, ByResult<Pay> LeagueMatch, StaminaRules Stamina, InjuryRules Injury, Dictionary<string, int> Features,
-    FreeGems FreeGems, Dictionary<string, Video> Videos, Reward[][] Streak, DrillPlan Drills, Division[] Divisions, Scout Scout, ByResult<int> DivisionPoints, Dictionary<string, int> HighlightXp);
+    FreeGems FreeGems, Dictionary<string, Video> Videos, Reward[][] Streak, DrillPlan Drills, Division[] Divisions, ScoutRules Scout, ByResult<int> DivisionPoints, Dictionary<string, int> HighlightXp);
 
 /// <param name="Supporters">How many it takes.</param>
 public sealed record ClubLevel(int Level, int Supporters, Reward Reward);

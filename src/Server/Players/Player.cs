@@ -5,6 +5,7 @@ using Velmora.Server.Drills;
 using Velmora.Server.Leagues;
 using Velmora.Server.Matches;
 using Velmora.Server.Rewards;
+using Velmora.Server.Scout;
 using Velmora.Server.Shop;
 
 namespace Velmora.Server.Players;
@@ -43,6 +44,7 @@ public sealed class Player
     public List<RewardBundle> Bundles { get; init; } = [];
     public List<OpenedPack> OpenedPacks { get; init; } = [];
     public Customer Shop { get; init; } = new();
+    public ScoutDesk Scout { get; init; } = new();
     public DrillBook Drills { get; init; } = new();
     public Streaks.LoginStreak Streak { get; set; } = new();
 

@@ -21,7 +21,10 @@ static class BundleKind
     /// <summary>The id of the track's reward.</summary>
     public const string TrackTask = "REWARD_TRACK_TASK";
 
-    /// <summary>The id of the recommendation.</summary>
+    /// <summary>The id of the scout's recommendation, of the gift that was sent, or of a step of his track.</summary>
+    public const string Scout = "TALENT_SCOUT";
+
+    /// <summary>The id of the gift.</summary>
     public const string GiftClaimed = "TALENT_SCOUT_GIFT_CLAIMED";
 
     /// <summary>No source.</summary>

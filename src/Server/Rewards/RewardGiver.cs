@@ -83,7 +83,8 @@ sealed class RewardGiver(World world, SecretDice chance)
 
     static bool IsAmount(string kind) => kind switch
     {
-        RewardKind.Pack or RewardKind.League or RewardKind.LeagueTier or RewardKind.LeagueBoost => false,
+        RewardKind.Pack or RewardKind.League or RewardKind.LeagueTier or RewardKind.LeagueBoost or RewardKind.ScoutRefresh => false,
+        RewardKind.ScoutPoints => true,
         RewardKind.Supporters or RewardKind.EventTokens or RewardKind.WeeklyPoints or RewardKind.ShopCoins or Currency.Stamina or Currency.Injury => true,
         _ => Currency.Money.Contains(kind) ? true : throw new ArgumentException($"Nobody can be given \"{kind}\"."),
     };

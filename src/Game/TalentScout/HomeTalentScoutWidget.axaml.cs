@@ -1,0 +1,67 @@
+using R3;
+using Velmora.Game.App;
+using Velmora.Game.Framework;
+using Velmora.Game.Home;
+using Velmora.Game.PlayerStore;
+
+namespace Velmora.Game.TalentScout;
+
+/// <summary>Leads to the scout, as soon as he has cards. It tells how long they last, and has a dot until they were seen.</summary>
+public partial class HomeTalentScoutWidget : HomeWidget
+{
+    [Inject] readonly TalentScoutService _scout = null!;
+    [Inject] readonly PlayerManager _player = null!;
+    [Inject] readonly Bus _bus = null!;
+
+    bool _isListening;
+    DateTime _end;
+
+    public HomeTalentScoutWidget()
+    {
+        InitializeComponent();
+        TalentScout.Click += (_, _) => OnClick();
+    }
+
+    bool IsLocked => !_player.IsFeatureUnlocked(Feature);
+
+    public override void Init()
+    {
+        base.Init();
+        // a locked one answers with its bubble
+        IsEnabled = true;
+        if (IsLocked) LockText = Terms.Get("HomeMenu/ClubLevel", ("PARAM_VALUE", _player.GetFeatureClubLevel(Feature)));
+        if (!_isListening) _bus.Subscribe<TalentScoutDealEvent>(_ => OnDeal()).RegisterTo(this.LifetimeToken());
+        _isListening = true;
+        ShowDeal();
+    }
+
+    void OnDeal()
+    {
+        var wasActive = IsActive;
+        ShowDeal();
+        if (wasActive || !IsActive) return;
+        RequestContainerUpdate();
+        Detached.Run(PlayIn);
+    }
+
+    void ShowDeal()
+    {
+        IsActive = _scout is { IsInitialized: true, HasReceivedRecommendations: true };
+        News.IsVisible = !_scout.AlreadySawRecommendation && !_player.BaseFtueCompletedThisSession && !IsLocked;
+        // the clocks may differ by a moment: a deal that comes back as it was isn't asked for again
+        if (!IsActive || IsLocked || _end == _scout.DropEndTime) return;
+        _end = _scout.DropEndTime;
+        Timer.Init(_end, () => Detached.Run(_scout.RenewIfOver));
+    }
+
+    void OnClick()
+    {
+        if (IsLocked)
+        {
+            ShowAssistant();
+            return;
+        }
+        _scout.UpdateRecommendationSeen();
+        _bus.Publish(new GameStateChangeEvent(EGameState.TalentScout));
+    }
+}

@@ -1,0 +1,243 @@
+using Avalonia.Animation.Easings;
+using Avalonia.Controls;
+using Avalonia.Input;
+using Avalonia.Interactivity;
+using R3;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Framework;
+using Velmora.Game.Leagues;
+using Velmora.Game.PlayerStore;
+using Velmora.Game.Rewards;
+using Velmora.Game.Shop;
+using Velmora.Game.Tutorial;
+using Velmora.Game.UI;
+using Keys = Avalonia.Input.Key;
+
+namespace Velmora.Game.TalentScout;
+
+/// <summary>The scout's deck: right signs the card, left passes it, up gives it away. Whenever input is free, the card on the screen is the service's first.</summary>
+public partial class TalentScoutView : VelmoraBaseView
+{
+    const string TALENT_SCOUT_KEY_PREFIX = "TalentScout/";
+
+    [Inject] readonly TalentScoutService _scout = null!;
+    [Inject] readonly PlayerManager _player = null!;
+    [Inject] readonly LeagueService _leagues = null!;
+    [Inject] readonly OnBoardingService _stories = null!;
+    [Inject] readonly BarsService _bars = null!;
+    [Inject] readonly IViewService _views = null!;
+    [Inject] readonly SoundPlayer _sounds = null!;
+    [Inject] readonly HapticManager _haptics = null!;
+    [Inject] readonly Frames _frames = null!;
+    [Inject] readonly Bus _bus = null!;
+
+    Recommendation? _currentFootballer;
+    int _running;
+
+    /// <summary>A key that stays down repeats itself, and would buy the whole deck.</summary>
+    bool _isKeyDown;
+
+    public TalentScoutView() => InitializeComponent();
+
+    /// <summary>From the moment a deed begins until its last consequence has been shown.</summary>
+    bool BlockInput
+    {
+        get;
+        set => (field, Card.IsCurrentCard) = (value, !value && _currentFootballer != null);
+    }
+
+    protected override void OnInjected()
+    {
+        Ground.Club = _player.GetUserClub()?.CrestId ?? "";
+        Card.InitSwap(Swipes);
+        Card.Thrown += () => BlockInput = true;
+        Card.SwipeAnimCompleted += direction => Run(() => OnThrown(direction));
+        Recruit.Click += (_, _) => Throw(ESwipeDirection.Right);
+        SendGift.Click += (_, _) => Throw(ESwipeDirection.Up);
+        Skip.Click += (_, _) => Throw(ESwipeDirection.Left);
+        Close.Click += (_, _) => _scout.OnCloseTalentScout();
+        Assistant.Click += (_, _) => PlayTopDrop();
+        CloseNote.Click += (_, _) => _noteRead.TrySetResult();
+        OnPress(Info, () => _stories.StartOnBoardingAsync(EOnBoarding.TalentScout, forced: true));
+        OnPress(GiftList, _scout.PopGiftListWithinTalentScoutGameStateScope);
+        OnPress(Track.RewardTrack, OnOpenPointTooltip);
+        OnPress(Track.TalentTokens, OnOpenTokenTooltip);
+        OnPress(ResetPile, OnResetClicked);
+        OnPress(UpgradeSlot, () => OnUpgradeSlot(withGems: false));
+        OnPress(Refresh, OnRefreshClicked);
+        OnPress(RefreshWithAd, OnRefreshWithAdButton);
+    }
+
+    protected override async Task OnOpenAsync(CancellationToken token)
+    {
+        (_bars.TabBarVisibility.Value, _bars.TopBarVisibility.Value, _bars.TopBarState.Value) = (false, true, BarsState.Scout);
+        _bars.TopBarWalletContentState.Value = new(TopBarWalletState.TalentScout);
+        _scout.HasNewRecommendations = false;
+        _scout.StopEventStatusCheck();
+        Listen();
+        ShowSkin();
+        BlockInput = true;
+        ShowDeck();
+        Swipes.Opacity = 0;
+        Detached.Run(() => UpdateTalentScoutTimerRoutine(CloseCancellationToken));
+        await base.OnOpenAsync(token);
+        _sounds.SetState("AUDIOSWITCH_BOOT", "LOADEDPLAYED");
+        Run(PlayIntro);
+    }
+
+    protected override Task OnCloseAsync(bool isInstant, CancellationToken token)
+    {
+        BlockInput = true;
+        _scout.HasNewRecommendations = false;
+        _scout.StartEventStatusCheck();
+        return base.OnCloseAsync(isInstant, token);
+    }
+
+    protected override void OnKeyDown(KeyEventArgs e)
+    {
+        base.OnKeyDown(e);
+        ESwipeDirection? direction = e.Key switch { Keys.Right => ESwipeDirection.Right, Keys.Left => ESwipeDirection.Left, Keys.Up => ESwipeDirection.Up, _ => null };
+        if (e.Handled || direction is not { } way) return;
+        if (!_isKeyDown) Throw(way);
+        _isKeyDown = e.Handled = true;
+    }
+
+    void Listen()
+    {
+        var open = CloseCancellationToken;
+        _bus.Subscribe<BuyTalentScoutEvent>(result => Run(() => OnBuyTalentScout(result))).RegisterTo(open);
+        _bus.Subscribe<SendTalentScoutAsGiftEvent>(result => Run(() => OnSendTalentScoutAsGift(result))).RegisterTo(open);
+        _bus.Subscribe<RejectTalentScoutEvent>(_ => Run(OnSkipTalentScout)).RegisterTo(open);
+        _bus.Subscribe<AdsEvents.RewardedAdReceivedRewardEvent>(OnRewardedAdReceivedReward).RegisterTo(open);
+        _bus.Subscribe<AdsEvents.GetAdsQueryEvent>(_ => UpdateTalentScoutAdButton()).RegisterTo(open);
+        _bus.Subscribe<PlayerWalletUpdatedEvent>(_ => ShowPrices()).RegisterTo(open);
+        _bus.Subscribe<TalentScoutDealEvent>(_ => OnDealChanged()).RegisterTo(open);
+        TopLevel.GetTopLevel(this)?.AddDisposableHandler(KeyUpEvent, (_, _) => _isKeyDown = false, RoutingStrategies.Tunnel, handledEventsToo: true).RegisterTo(open);
+    }
+
+    void OnPress(Button button, Func<Task> work) => button.Click += (_, _) =>
+    {
+        if (!BlockInput) Run(work);
+    };
+
+    /// <summary>Input is blocked until this work, and any that it brings about, has ended. After it come the things that wait to be shown.</summary>
+    void Run(Func<Task> work) => Detached.Run(async () =>
+    {
+        BlockInput = true;
+        _running++;
+        try
+        {
+            await work();
+            if (_running == 1) await ShowNews();
+        }
+        finally
+        {
+            if (--_running == 0 && IsOpen) FreeInput();
+        }
+    });
+
+    void FreeInput()
+    {
+        if (_currentFootballer != _scout.FirstFootballer) DealNewCards();
+        BlockInput = false;
+    }
+
+    void Throw(ESwipeDirection direction)
+    {
+        if (!BlockInput) Swipes.GoToDirection(direction);
+    }
+
+    Task OnThrown(ESwipeDirection direction)
+    {
+        if (!IsOpen || _currentFootballer != _scout.FirstFootballer) return Task.CompletedTask;
+        if (direction == ESwipeDirection.Up) _sounds.Post("AUE_UI_TALENTSCOUT_SENDTOFRIEND");
+        return (direction == ESwipeDirection.Up ? SendGift : Recruit).WhileBusy(() => _scout.OnSwipeAnimCompleted(direction));
+    }
+
+    void OnDealChanged()
+    {
+        if (!BlockInput) DealNewCards();
+    }
+
+    async Task PlayIntro()
+    {
+        await _stories.StartOnBoardingAsync(EOnBoarding.TalentScout);
+        if (IsOpen) DealNewCards();
+    }
+
+    void ShowSkin()
+    {
+        var isSpecial = _scout.CurrentTalentScoutEvent?.IsSpecial == true;
+        Animator.Set("SpecialEvent", isSpecial);
+        Title.SetTerm(isSpecial ? "TalentScout/Title_Special" : "TalentScout/Title");
+        AssistantIcon.Source = Portrait.Source = NotePortrait.Source = Pictures.Portrait(TalentScoutOnboardingPopup.Narrator(isSpecial));
+    }
+
+    /// <summary>After a card has left, the one behind it is the first.</summary>
+    void ShowNextCard()
+    {
+        ShowDeck();
+        Detached.Run(Card.ResetCard);
+        PlayTopDrop();
+    }
+
+    void DealNewCards()
+    {
+        ShowDeck();
+        Swipes.Opacity = 1;
+        if (_currentFootballer == null) return;
+        _sounds.Post("AUE_UI_TALENTSCOUT_CARDSDROP");
+        Detached.Run(Card.Deal);
+        PlayTopDrop();
+    }
+
+    void ShowDeck()
+    {
+        var card = _currentFootballer = _scout.FirstFootballer;
+        WithCards.IsVisible = Swipes.IsVisible = Skip.IsVisible = SendGift.IsVisible = Recruit.IsVisible = card != null;
+        Card.IsTopDrop = Assistant.IsEnabled = card?.IsTopDrop == true;
+        SendGift.IsEnabled = !Card.IsTopDrop;
+        Animator.Set("SpecialCard", Card.IsTopDrop);
+        Fill(Card.Front, card);
+        Fill(Card.Behind, _scout.NextFootballer);
+        Light.IsVisible = card != null;
+        if (card != null)
+        {
+            Light.Show(RevealStyle.Of(Card.Front.Card!.CardData!).Color, glow: 0.55, rays: card.IsTopDrop ? 1 : 0);
+            Message.SetTerm(TALENT_SCOUT_KEY_PREFIX + card.RecommendationMessage);
+            Recruit.Text = Terms.Get(card.IsTopDrop ? "TalentScout/Recruit" : "TalentScout/BuyCard");
+        }
+        var all = _scout.AmountOfRecommendations;
+        Counter.SetTerm("TalentScout/CardCount", ("PARAM_VALUE", all - _scout.PendingCardDrop.Count + 1), ("AMOUNT_VALUE", all));
+        GiftCount.Text = $"{_scout.SentGifts.Count}";
+        ShowEmptyDeck();
+        ShowPrices();
+        UpdateTalentScoutAdButton();
+        Track.UpdateRewardTracks();
+        Track.UpdateWallet();
+    }
+
+    void Fill(CardHolderComponent holder, Recommendation? card)
+    {
+        if (card == null)
+        {
+            holder.ReleaseCard();
+            return;
+        }
+        var data = card.CardData.ConvertToCardData();
+        data.ApplicableCollectionSetIds = card.ApplicableCollectionSetIds ?? [];
+        var widget = holder.CreateCard(data, GameConstants.Cards.BEAUTY_CARD);
+        if (_leagues.GetAllValidLeagueFlagCodes(new() { CardData = data }) is [var first, ..] codes) widget.ShowLeagueTierIcon(first, codes);
+    }
+
+    void PlayTopDrop()
+    {
+        if (!Card.IsTopDrop) return;
+        _sounds.Post("AUE_UI_TALENTSCOUT_TYPOGRAPHY");
+        Card.Front.Card?.StartCardShineAnim();
+        Particles.Play(Bursts.Sparks, Light.MiddleIn(Particles));
+        Detached.Run(() => Animator.PlayAsync("TopDrop", Durations.Reveal));
+        Detached.Run(() => _frames.TweenAsync(-30, 0, Durations.Feast, turn => Light.Turn = turn, new CubicEaseOut(), CloseCancellationToken));
+    }
+}
