@@ -21,7 +21,7 @@ public class RequestTableTests
     static readonly HashSet<Type> Refused =
     [
         typeof(GetAuthUserTokenQuery), typeof(HealInjuryQuery), typeof(ClaimRewardQuery), typeof(UpgradeLeagueTierQuery),
-        typeof(ChoosePlayerTacticQuery), typeof(GetFreeKickInterruptionRewardQuery),
+        typeof(RedeemTalentScoutGiftQuery), typeof(ChoosePlayerTacticQuery), typeof(GetFreeKickInterruptionRewardQuery),
     ];
 
     /// <summary>Of features that the server doesn't have yet: it must say that it doesn't know them.</summary>
@@ -51,7 +51,7 @@ public class RequestTableTests
         server.Switches.Match.FirstHalf = server.Switches.Match.SecondHalf = [new(MomentKind.Goal), new(MomentKind.YellowCard), new(MomentKind.RedCard)];
 
         await server.Players.Change(player.User.UserDetails.CoreId, stored => (stored.Wallet["COINS"], stored.Wallet["GEMS"]) = (50_000, 1_000));
-        var shopping = await CreateShopRequests(queries, player);
+        object[] shopping = [.. await CreateShopRequests(queries, player), .. await CreateScoutRequests(queries)];
 
         List<string> missing = [];
         foreach (var request in CreateRequests(player, guest, match, league, shopping))
@@ -155,6 +155,17 @@ public class RequestTableTests
             new PostShopPurchaseDailyCardQuery(shop.DailyDealsContent!.DealsList![0].ID, "COINS"), new PostShopLeaguePackPurchaseQuery("league_england", 0),
             new GetShopPlayerSellCardQuery(null), new PostShopSellCardQuery(player.Footballers.UserFootballers[^2].CardData.UserCardId),
             new PostVideoWatchedRequest("Shop_placement_1"),
+        ];
+    }
+
+    static async Task<object[]> CreateScoutRequests(QueryManager queries)
+    {
+        var cards = (await queries.Send(new GetTalentScoutRecommendationQuery())).Data!.CardDrop.FindAll(card => !card.IsTopDrop);
+        return
+        [
+            new RejectTalentScoutRecommendationQuery(cards[0].ID), new PurchaseTalentScoutRecommendationQuery(cards[0].ID, CurrencyType.COINS),
+            new GiftTalentScoutRecommendationQuery(cards[1].ID, CurrencyType.COINS), new GetUserSentGiftsQuery(GiftStatusFilter.ANY), new RedeemTalentScoutGiftQuery("unknown"),
+            new UnlockTalentScoutRecommendationSlotQuery(cards[^1].ID, CurrencyType.GEMS), new RefreshTalentScoutRecommendationQuery(CurrencyType.GEMS),
         ];
     }
 

@@ -12,6 +12,7 @@ using Velmora.Game.Shop;
 using Velmora.Game.Rewards;
 using Velmora.Game.Seasons;
 using Velmora.Game.Squad;
+using Velmora.Game.TalentScout;
 using Velmora.Game.Tutorial;
 using Velmora.Game.UI;
 
@@ -49,6 +50,7 @@ public static class GameServices
         // shop
         builder.Service<ShopService>();
         builder.Service<ShopOrders>();
+        builder.Service<TalentScoutService>();
         builder.Record<SpecialOfferConfig>();
         builder.Record<PickOneBundleConfig>();
         // seasons

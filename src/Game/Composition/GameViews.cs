@@ -11,6 +11,7 @@ using Velmora.Game.Rewards;
 using Velmora.Game.Seasons;
 using Velmora.Game.Shop;
 using Velmora.Game.Squad;
+using Velmora.Game.TalentScout;
 using Velmora.Game.Tutorial;
 using Velmora.Game.UI;
 
@@ -93,6 +94,11 @@ public static class GameViews
         // the shop
         new(EViewKey.Shop, EViewLayer.Background, Template.Of<ShopView>()),
         new(EViewKey.SellConfirmation, EViewLayer.Popup, Template.Of<SellConfirmationView>()),
+
+        // the talent scout
+        new(EViewKey.TalentScout, EViewLayer.Background, Template.Of<TalentScoutView>()),
+        new(EViewKey.GiftList, EViewLayer.Background, Template.Of<TalentScoutGiftListView>()),
+        new(EViewKey.TalentScoutToastNotification, EViewLayer.TalentScoutToast, Template.Of<TalentScoutToastNotificationView>()),
 
         // buying, wherever in the game
         new(EViewKey.MissingResource, EViewLayer.Popup, Template.Of<GetMoreResourcePopup>()),

@@ -5,6 +5,7 @@ using Velmora.Game.Framework;
 using Velmora.Game.GameStates;
 using Velmora.Game.Leagues;
 using Velmora.Game.Matches;
+using Velmora.Game.TalentScout;
 
 namespace Velmora.Game.Composition;
 
@@ -40,6 +41,7 @@ public sealed class VelmoraGameStateMap : IGameStateMap
             [EGameState.Explore] = new ComingSoonGameState(EViewKey.ExploreProfiles, "Social/Profile/Explore_Title") { Parent = home },
             [EGameState.FriendsReferralReward] = new ComingSoonGameState(EViewKey.FriendsReferralReward, "Navigation/Friends") { Parent = home },
             [EGameState.Shop] = new ShopGameState { Parent = market },
+            [EGameState.TalentScout] = new TalentScoutGameState { Parent = home },
             [EGameState.Squad] = new SquadGameState { Parent = home },
             [EGameState.QuickMatch] = new QuickMatchGameState { Parent = match },
             [EGameState.PreMatch] = new PreMatchGameState { Parent = match },

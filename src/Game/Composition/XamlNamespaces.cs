@@ -19,6 +19,7 @@ using Avalonia.Metadata;
 [assembly: XmlnsDefinition("urn:velmora", "Velmora.Game.Leagues")]
 [assembly: XmlnsDefinition("urn:velmora", "Velmora.Game.Rewards")]
 [assembly: XmlnsDefinition("urn:velmora", "Velmora.Game.Shop")]
+[assembly: XmlnsDefinition("urn:velmora", "Velmora.Game.TalentScout")]
 [assembly: XmlnsDefinition("urn:velmora", "Velmora.Game.Home")]
 [assembly: XmlnsDefinition("urn:velmora", "Velmora.Game.Events")]
 [assembly: XmlnsDefinition("urn:velmora", "Velmora.Game.Daily")]

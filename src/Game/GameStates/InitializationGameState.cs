@@ -3,6 +3,7 @@ using Velmora.Game.Cards;
 using Velmora.Game.Collection;
 using Velmora.Game.Framework;
 using Velmora.Game.Squad;
+using Velmora.Game.TalentScout;
 
 namespace Velmora.Game.GameStates;
 
@@ -15,6 +16,7 @@ public sealed class InitializationGameState : VelmoraGameState
     [Inject] readonly InitializationProgressDataNotifier _progress = null!;
     [Inject] readonly PerformanceMonitor _monitor = null!;
     [Inject] readonly CardUpgradeService _upgrades = null!;
+    [Inject] readonly TalentScoutService _scout = null!;
     [Inject] readonly SquadService _squadService = null!;
     [Inject] readonly CollectionService _collection = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
@@ -39,6 +41,7 @@ public sealed class InitializationGameState : VelmoraGameState
         _monitor.StartLoadingRecord(PerformanceMonitor.InitializationGameStateOnEnter);
         Detached.Run(() => _views.ShowViewAsync(EViewKey.ToastNotification));
         GameStateUtils.Initialize(_states);
+        Detached.Run(_scout.InitializeAsync);
         await _version.Check();
         _monitor.StopLoadingRecord(PerformanceMonitor.InitializationGameStateOnEnter);
         if (_version.MustUpdate) await _states.SetStateAsync(EGameState.ForceUpdate, token);

@@ -17,6 +17,7 @@ public partial class HomeView
         }
         VersusWidget.Init();
         InitTrainingWidget();
+        TalentScoutWidget.Init();
         InitOfferWidgets();
         InitDrillWidgets();
     }

@@ -39,7 +39,7 @@ public partial class ScoutFeedback : UserControl, IInjected
         _animator.Set("shown", true);
         var style = RevealStyle.Of(card);
         Light.Show(style.Color, 0.7, Math.Max(0.35, style.Rays));
-        Particles.Play(sender != null || style.Spins > 0 ? Bursts.Confetti : Bursts.Sparks, Holder.MiddleIn(Particles));
+        Particles.Play(Bursts.Confetti, Holder.MiddleIn(Particles));
         var start = _frames.GameTime;
         await _frames.Until(() =>
         {

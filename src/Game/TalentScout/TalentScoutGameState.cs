@@ -42,6 +42,8 @@ public sealed class TalentScoutGameState : VelmoraGameState
             return;
         }
         _bus.Subscribe<OpenWithDeeplinkEvent>(_ => Detached.Run(_scout.HandleGiftReceivedFromDeeplink)).RegisterTo(_stateCts.Token);
+        // a link that comes before the focus only asks for this state once more
+        _bus.Subscribe<LoadStateCompletedEvent>(_ => Detached.Run(_scout.HandleGiftReceivedFromDeeplink)).RegisterTo(_stateCts.Token);
         await _scout.HandleGiftReceivedFromDeeplink();
         _bus.Publish(new TalentScoutViewAnalyticEvent());
     }

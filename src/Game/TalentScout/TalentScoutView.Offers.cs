@@ -3,7 +3,7 @@ using Velmora.Game.Backend;
 using Velmora.Game.Rewards;
 using Velmora.Game.Shop;
 using Velmora.Game.UI;
-using static Velmora.Game.App.AudrelHapticExtentions.HAPTICS;
+using static Velmora.Game.App.AudrelHapticExtentions.HAPTICEVENTS;
 
 namespace Velmora.Game.TalentScout;
 

@@ -5,7 +5,7 @@ using Velmora.Game.PlayerStore;
 using Velmora.Game.Rewards;
 using Velmora.Game.Shop;
 using Velmora.Game.UI;
-using static Velmora.Game.App.AudrelHapticExtentions.HAPTICS;
+using static Velmora.Game.App.AudrelHapticExtentions.HAPTICEVENTS;
 
 namespace Velmora.Game.TalentScout;
 
@@ -146,7 +146,7 @@ public partial class TalentScoutView
     Task OnOpenTokenTooltip()
     {
         _bus.Publish(new TalentScoutTokensTriggeredAnalyticEvent());
-        return Explain("MarketMenu/GetMore/Currency_TALENT_TOKENS", "TalentScout/Tokens_Tooltip");
+        return Explain("TalentScout/Tokens", "TalentScout/Tokens_Tooltip");
     }
 
     async Task Explain(string title, string text)

@@ -68,7 +68,7 @@ sealed class Videos(World world, RewardGiver rewards, Transactions transactions,
     Reward[] Prize(Player player, string placement) => (world.HasVideos ? world.Economy.Videos.GetValueOrDefault(placement) : null) switch
     {
         { Kind: "SAME_AGAIN" } => StreakOperations.SameAgain(world, player),
-        { } video when Currency.Money.Contains(video.Kind) => [new(video.Kind, $"{video.Value}")],
+        { } video when Currency.Money.Contains(video.Kind) || video.Kind == RewardKind.ScoutRefresh => [new(video.Kind, $"{video.Value}")],
         _ => [],
     };
 }

@@ -25,6 +25,12 @@ public static class GameConstants
         public const int FTUE_LEAGUE_ID = 9, FTUE_LEAGUE_TIER1 = 30;
     }
 
+    public static class TalentScout
+    {
+        /// <summary>Stands in the id of an event for which the scout changes his look.</summary>
+        public const string SPECIAL_EVENT_ID = "stage";
+    }
+
     public static class ToastNotifications
     {
         /// <summary>The most toasts that are on the screen at once.</summary>

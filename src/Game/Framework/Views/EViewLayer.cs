@@ -24,4 +24,5 @@ public enum EViewLayer
     Swaps = 18,
     PackOpeningSummary = 19,
     Rewards = 20,
+    TalentScoutToast = 21,
 }

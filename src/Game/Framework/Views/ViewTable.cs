@@ -31,6 +31,7 @@ public sealed class ViewTable
         EViewLayer.Foreground,
         EViewLayer.PreLoader,
         EViewLayer.Ftue,
+        EViewLayer.TalentScoutToast,
         EViewLayer.DailyDrillsToastNotification,
         EViewLayer.Notification,
         EViewLayer.Loading,

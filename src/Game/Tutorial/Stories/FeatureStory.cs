@@ -5,6 +5,7 @@ using Velmora.Game.Backend;
 using Velmora.Game.Framework;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.Rewards;
+using Velmora.Game.TalentScout;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.Tutorial;
@@ -17,13 +18,15 @@ public sealed class FeatureStory : StoryIntroPoolableObject
     static readonly Art.Footballer Guide = new("Brisa", Woman: true, Age: 44, Country: "ZM", ClubSeed: "League_FTUE");
 
     [Inject] readonly PlayerManager _player = null!;
+    [Inject] readonly TalentScoutService _scout = null!;
     [Inject] readonly ISceneObjectInstantiator _instantiator = null!;
 
     public void Fill(OnBoardingData story, IEnumerable<StoryPageData> pages)
     {
-        var portrait = Pictures.Portrait(Guide);
-        SetNarrator(Guide.Seed, portrait);
-        SetPages(story, [.. pages.Select(page => new StoryPage(Picture(page), Terms.Get(page.Term), page.Sound))]);
+        var narrator = story.Type == EOnBoarding.TalentScout ? TalentScoutOnboardingPopup.Narrator(_scout.CurrentTalentScoutEvent?.IsActive == true) : Guide;
+        var portrait = Pictures.Portrait(narrator);
+        SetNarrator(narrator.Seed, portrait);
+        SetPages(story, [.. pages.Select(page => new StoryPage(Picture(page), Terms.Get(page.Term) + TalentScoutOnboardingPopup.TimerText(page), page.Sound))]);
 
         Control Picture(StoryPageData page) => page.Pictures is { Length: > 0 } names
             ? new StoryFan(names.Select(Thing))

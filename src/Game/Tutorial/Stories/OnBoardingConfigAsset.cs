@@ -11,4 +11,5 @@ public sealed record OnBoardingData(
 /// <param name="Pictures">
 /// The one in the light first, then those to its left and right: sprites, or "card" for one of the player's best. Without any, the narrator stands there.
 /// </param>
-public sealed record StoryPageData(string Term = "", string[]? Pictures = null, string? Sound = null);
+/// <param name="NewCardHours">With the minutes: the time between two deals, on the page of the scout that tells it.</param>
+public sealed record StoryPageData(string Term = "", string[]? Pictures = null, string? Sound = null, int NewCardHours = 0, int NewCardMinutes = 0);

@@ -55,6 +55,9 @@ public sealed class InputSwipeHandler : Decorator
     /// <summary>Follows every swipe that began; without a direction it did not count.</summary>
     public event Action<ESwipeDirection?>? Swiped;
 
+    /// <summary>Where the pointer has gone since the press, whatever of it counts.</summary>
+    public Vector Way => _last - _start;
+
     public bool UseSwipeUp { get; set; }
     public bool UseSwipeLeft { get; set; } = true;
     public bool UseSwipeRight { get; set; } = true;

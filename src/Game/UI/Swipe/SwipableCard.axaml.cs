@@ -176,6 +176,8 @@ public partial class SwipableCard : UserControl
     {
         _place = place;
         Mover.RenderTransform = Pose(1, place.X / UnitsForADegree * _swing, place);
+        // the word stays on the stage for longer than the card
+        Trailing.RenderTransform = new TranslateTransform(Math.Clamp(-place.X * 0.7, -300, 300), 0);
         var back = 1 - Math.Min(1, place.Length / Uncovered);
         Behind.RenderTransform = Pose(1 - 0.1 * back, 6 * back, new(110 * back, 10 * back));
         Behind.Opacity = 1 - 0.4 * back;
