@@ -43,7 +43,7 @@ public sealed class ScoutTests : IAsyncLifetime
         var id = (which switch { "locked" or "last" => finds[^1], "top" => finds.Single(find => find.IsTopDrop), _ => First }).Id;
         if (which == "taken") await Do(Purchase, id);
         if (which == "last") await Do(Unlock, finds[^2].Id, currency);
-        if (which == "over") _server.Clock.Advance(Player.Scout.Until - _server.Clock.GetUtcNow());
+        if (which == "over") _server.Clock.Turn(Player.Scout.Until - _server.Clock.GetUtcNow());
         if (which == "poor") await _server.Change(_id, player => player.Wallet["COINS"] = 299);
         var (money, cards) = (Player.Wallet.Values.Sum(), Player.Cards.Count);
 
@@ -59,7 +59,7 @@ public sealed class ScoutTests : IAsyncLifetime
         Assert.DoesNotContain(passed.Id, (await Deal()).ToJsonString());
         Assert.Null(TestServer.Refusal(await Do(Purchase, passed.Id)));
 
-        _server.Clock.Advance(Player.Scout.Until - _server.Clock.GetUtcNow());
+        _server.Clock.Turn(Player.Scout.Until - _server.Clock.GetUtcNow());
         await Refresh();
         Assert.Equal(Rich - 20, Player.Amount("GEMS"));
         Assert.Equal("not_offered", TestServer.Code(await Do(Purchase, other.Id)));
@@ -94,7 +94,7 @@ public sealed class ScoutTests : IAsyncLifetime
     public async Task A_neighbour_takes_each_gift_after_its_hour_when_nobody_else_plays(bool isAlone, int minutes, int taken)
     {
         await Do(Gift, First.Id);
-        _server.Clock.Advance(TimeSpan.FromMinutes(30));
+        _server.Clock.Turn(TimeSpan.FromMinutes(30));
         await Do(Gift, First.Id);
         var token = _server.Token;
         if (!isAlone) await _server.PlayAsGuest();
@@ -102,7 +102,7 @@ public sealed class ScoutTests : IAsyncLifetime
 
         for (var minute = 30; minute < minutes; minute += Math.Min(30, minutes - minute))
         {
-            _server.Clock.Advance(TimeSpan.FromMinutes(Math.Min(30, minutes - minute)));
+            _server.Clock.Turn(TimeSpan.FromMinutes(Math.Min(30, minutes - minute)));
             await Deal();
         }
 

@@ -1,3 +1,4 @@
+using Avalonia;
 using Avalonia.Animation.Easings;
 using Avalonia.Controls;
 using Avalonia.Input;
@@ -236,7 +237,7 @@ public partial class TalentScoutView : VelmoraBaseView
         if (!Card.IsTopDrop) return;
         _sounds.Post("AUE_UI_TALENTSCOUT_TYPOGRAPHY");
         Card.Front.Card?.StartCardShineAnim();
-        Particles.Play(Bursts.Sparks, Light.MiddleIn(Particles));
+        foreach (var edge in new[] { -Card.Width / 2, Card.Width / 2 }) Particles.Play(Bursts.Sparks, Light.MiddleIn(Particles) + new Point(edge, -200));
         Detached.Run(() => Animator.PlayAsync("TopDrop", Durations.Reveal));
         Detached.Run(() => _frames.TweenAsync(-30, 0, Durations.Feast, turn => Light.Turn = turn, new CubicEaseOut(), CloseCancellationToken));
     }

@@ -2,12 +2,11 @@ using Velmora.Game.Account;
 using Velmora.Game.Matches;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.Shop;
+using Velmora.Game.TalentScout;
 
 namespace Velmora.Game.Daily;
 
 public readonly record struct AddFriendEvent;
-
-public readonly record struct SendTalentScoutAsGiftEvent;
 
 public readonly record struct UpdateTalentScoutPointsEvent;
 
