@@ -78,9 +78,10 @@ public class HalfTimeScreenJourneys
         match.Service.SubstitutionsFinishTime = player.Frames.RealTime + 5.5;
         await match.Open<HaltTimeSubView>(EViewKey.HalfTimeSub);
         await player.See("Changes left: 5");
+        var subs = player.Hear<SubButtonClicked>();
         match.Get<Bus>().Publish(new SquadSubbingCompletedEvent([new("a", "b", 1), new("c", "d", 2), new("e", "f", 3)]));
         await player.Pass(4.5);
-        Assert.Equal((true, 0), (player.Sees("Changes left: 2"), _returns));
+        Assert.Equal((true, 0, 1), (player.Sees("Changes left: 2"), _returns, subs.Count));
         await player.Rest(20);
         Assert.Equal(isTutorial ? 0 : 1, _returns);
     }

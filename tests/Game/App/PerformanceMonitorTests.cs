@@ -30,4 +30,15 @@ public class PerformanceMonitorTests
             return Encoding.UTF8.GetString(text.ToArray());
         }
     }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_memory_report_counts_in_whole_megabytes(bool withFragmentation)
+    {
+        var report = MemoryUtils.LogMemoryInfo(withFragmentation);
+
+        Assert.Matches(@"Total reserved memory: [1-9]\d{1,3} MB", report);
+        Assert.Equal(withFragmentation, report.Contains("free bytes"));
+    }
 }
