@@ -1,4 +1,5 @@
 using Velmora.Game.Daily;
+using Velmora.Game.TalentScout;
 using static Velmora.Game.Analytics.AnalyticsEvents;
 
 namespace Velmora.Game.Analytics;
@@ -15,5 +16,25 @@ public sealed partial class AnalyticsService
         Product<DailyDrillsAllTaskCompletedAnalyticEvent>(DailyDrillAllTaskCompleted);
         Product<DailyDrillsMilestoneReachedAnalyticEvent>(DailyDrillMilestoneReached);
         Product<DrillRewardTrackTriggeredAnalyticEvent>(FtueEventDrillRewardTrackFirstContact);
+    }
+
+    void HearEvents()
+    {
+        Product<TalentScoutViewAnalyticEvent>(AnalyticsEvents.TalentScoutViewAnalyticEvent);
+        On<TalentScoutAnalyticEvent>(OnTalentScoutEvent);
+        Product<TalentScoutRewardTrackTriggeredAnalyticEvent>(FtueEventScoutRewardTrackFirstContact);
+        Product<TalentScoutTokensTriggeredAnalyticEvent>(FtueEventTalentScoutTokenFirstContact);
+    }
+
+    void OnTalentScoutEvent(TalentScoutAnalyticEvent m)
+    {
+        var record = m.EventType switch
+        {
+            ETalentScoutEvent.Buy => BuyTalentScoutAnalyticEvent(m),
+            ETalentScoutEvent.SendGift => SendTalentScoutAsGiftAnalyticEvent(m),
+            ETalentScoutEvent.ReceiveGift => ReceiveTalentScoutGiftAnalyticEvent(m),
+            _ => null,
+        };
+        if (record != null) SendToBoth(record);
     }
 }

@@ -51,6 +51,7 @@ public sealed partial class AnalyticsService(
         HearLeagues();
         HearAlbum();
         HearDaily();
+        HearEvents();
         EngineLog.Received += LogToCrashReport;
     }
 
