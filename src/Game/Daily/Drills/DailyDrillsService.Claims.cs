@@ -42,7 +42,13 @@ public sealed partial class DailyDrillsService
         return result.Success;
     }
 
-    public void AutoClaimExpiredRewards() => Detached.Run(AutoClaimExpiredRewardsAsync);
+    /// <summary>The end of a day may have added a pack to what waits: the list names it.</summary>
+    public void AutoClaimExpiredRewards() => Detached.Run(async () =>
+    {
+        var session = _queries.Session;
+        await _rewards.UpdatePendingRewards();
+        if (session == _queries.Session) await AutoClaimExpiredRewardsAsync();
+    });
 
     /// <summary>Who asks while one is on its way shares that one.</summary>
     public Task AutoClaimExpiredRewardsAsync() => _autoClaim.IsCompleted ? _autoClaim = AutoClaim() : _autoClaim;

@@ -60,8 +60,9 @@ public partial class DailyDrillsTaskElement : UserControl, IInjected
     {
         TaskData = update.To with { IsNotAvailable = TaskData.IsNotAvailable };
         Progression.UpdateProgression(TaskData);
-        _animator.Set("claimable", TaskData.LooksClaimable);
+        _animator.Set("claimed", TaskData.Status == DDStatusEnum.CLAIMED && Classes.Contains("claiming"));
         if (!TaskData.LooksClaimable || update.From is { Id: not "", Status: DDStatusEnum.COMPLETED }) return;
+        _animator.Set("claimable", true);
         Detached.Run(PlayIntroAnim);
         PlayCompletionSound();
     }

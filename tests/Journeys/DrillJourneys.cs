@@ -1,0 +1,336 @@
+using System.Runtime.CompilerServices;
+using Avalonia.Controls;
+using Avalonia.Headless.XUnit;
+using Avalonia.Input;
+using Avalonia.VisualTree;
+using Velmora.Server.Drills;
+using Velmora.Server.Matches.Engine;
+
+namespace Velmora.Tests;
+
+public class DrillJourneys
+{
+    const string Fetch = "userDailyDrills", Redeem = "redeemRewardBundle(";
+
+    /// <summary>From a Saturday to the Sunday of the next week.</summary>
+    [AvaloniaFact]
+    public async Task Nine_days_pay_all_that_was_done_once()
+    {
+        await using var player = await AtHome();
+        var (coins, gems, cards) = (player.Money.Coins, player.Money.Gems, player.Stored.Cards.Count);
+
+        await Day(finished: 5, claimed: 5, weekPoints: 50);
+        await Night();
+        await Day(finished: 2, claimed: 0, weekPoints: 50);
+
+        // Sunday's points still reach the first milestone of their own week
+        await Night();
+        Assert.Contains("+ 600", await Day(finished: 5, claimed: 5, weekPoints: 50));
+        await Night(days: 2);
+        await Day(finished: 5, claimed: 0, weekPoints: 50);
+
+        // all five were forgotten: the day's pack comes with them, and the milestone as the screen opens
+        await Night();
+        Assert.Superset(new HashSet<string> { Terms.Get("MarketMenu/Packs/bronze_five"), "+ 600" }, await Day(finished: 5, claimed: 5, weekPoints: 150));
+        foreach (var points in new[] { 200, 250, 300 })
+        {
+            await Night();
+            await Day(finished: 5, claimed: 5, weekPoints: points);
+        }
+
+        Assert.Equal((coins + 2 * 600, gems + 7 * 10 + 25, cards + 7 * 5 + 5), (player.Money.Coins, player.Money.Gems, player.Stored.Cards.Count));
+        Assert.Equal(20, player.Stored.Amount("TALENT_TOKENS"));
+        Assert.DoesNotContain(player.Stored.Bundles, bundle => DrillPrize.In(bundle) != null);
+
+        async Task<HashSet<string>> Day(int finished, int claimed, int weekPoints)
+        {
+            coins += player.Stored.Drills.Tasks.Take(finished).Sum(task => task.Drill.Coins);
+            await player.OpenDrills();
+            var overnight = await player.TakeRewardsUntil(() => true);
+            await player.FinishDrills(finished);
+            await player.FetchDrills();
+            for (var i = 0; i < (claimed == 5 ? 6 : claimed); i++) await player.ClaimDrill();
+            await player.TakeRewardsUntil(() => player.WeekBar.ShownPoints == weekPoints && player.Stored.Bundles.TrueForAll(bundle => DrillPrize.In(bundle)?.Period != DrillPrize.Weekly));
+            Assert.Equal(claimed == 5, player.Sees(Terms.Get("DailyDrillsMenu/AllDone_Title")));
+            await player.Keys(Key.Escape);
+            await player.SeeHome();
+            await player.Pass(2);
+            Assert.Equal((finished > claimed, claimed), (HasDot<HomeDailyDrillsWidget>(player), player.Seen<Border>().Count(mark => mark.Name == "Checkmark")));
+            Assert.Empty(Books.Differences(player));
+            return overnight;
+        }
+
+        // the game stays open
+        async Task Night(int days = 1)
+        {
+            var end = player.Drills.UserDailyDrills!.ExpiryTime;
+            await player.Skip(TimeSpan.FromDays(days));
+            await player.Rest(15);
+            Assert.Equal(end!.Value.AddDays(days), player.Drills.UserDailyDrills!.ExpiryTime);
+            Assert.Empty(Books.Differences(player));
+        }
+    }
+
+    [AvaloniaTheory]
+    [InlineData("en")]
+    [InlineData("de")]
+    public async Task A_claim_fills_the_week_and_its_milestone_pays(string language)
+    {
+        await using var player = await AtHome(language, motion: true, name: $"Drills {language}");
+        var (claims, milestones) = (player.Hear<DailyDrillsTaskCompletedAnalyticEvent>(), player.Hear<DailyDrillsMilestoneReachedAnalyticEvent>());
+        await player.HaveWeekPoints(45);
+        await player.FinishDrills(2);
+        await player.FetchDrills();
+        await player.Pass(1.4);
+        player.Picture("home", large: language == "en");
+        await player.Until(() => !player.Seen<DailyDrillsToastNotificationView>().Any() && player.DrillToast == null, "see the toast go");
+        await player.Pass(3);
+        await player.OpenDrills();
+        player.Picture("screen", large: language == "en");
+
+        var (coins, first) = (player.Money.Coins, player.Stored.Drills.Tasks[0].Drill);
+        await player.Touch(player.DrillRows[1]);
+        await player.Touch(player.DrillRows[2]);
+        await player.Film("claim", 1.2, pictures: 3);
+        await player.Until(() => player.WeekBar.ShownPoints == 55, "see the bar climb");
+        Assert.Equal((coins + first.Coins, new("WeeklyGoals weekly_five", first.Objective)), (player.Money.Coins, Assert.Single(claims)));
+
+        // the answer comes long after the points have landed, and the bar goes on from where it stands
+        using (player.Line.Slow(4, Redeem, times: 1))
+        {
+            await player.PressByKeys(Terms.Get("Common/Claim"));
+            await player.Until(() => player.WeekBar.ShownPoints != 55, "see the bar climb again");
+        }
+        Assert.Equal(56, player.WeekBar.ShownPoints);
+        await player.Until(() => player.WeekBar.ShownPoints == 60, "reach the milestone");
+        await player.Film("milestone", 1.4, pictures: 2);
+        await player.Until(() => player.WeekBar.ShownPoints == 65, "see the bar go on");
+        await player.Pass(3);
+        Assert.Equal((60, coins + 600 + player.Stored.Drills.Tasks.Take(2).Sum(task => task.Drill.Coins)), (Assert.Single(milestones).MilestoneReached, player.Money.Coins));
+        Assert.Empty(Books.Differences(player));
+
+        await player.Touch(player.Seen<WeeklyChallengeMilestoneElement>().ElementAt(2));
+        await player.See(Terms.Get("Rewards/Descriptions/TALENT_TOKENS"));
+        await player.Pass(0.5);
+        await player.Keys(Key.Escape);
+        await player.Until(() => !player.Seen<RewardsPreviewView>().Any(), "close the preview");
+        await player.Touch(player.Seen<WeeklyChallengeMilestoneElement>().Last());
+        await player.See(Terms.Get("MarketMenu/Packs/weekly_five"));
+        await player.Pass(1);
+        player.Picture("pack");
+        await player.Keys(Key.Escape);
+        await player.Press("Info");
+        await player.Pass(0.5);
+        player.Picture("tooltip");
+        await player.Press("Story");
+        await player.See(Terms.Get("FTUE/Stories/DailyDrills1"));
+        await player.Pass(1);
+        player.Picture("story");
+        await player.Until(() =>
+        {
+            player.Key(Key.Enter);
+            return !player.Seen<FeatureStory>().Any();
+        }, "leave the story");
+        if (player.CanPress("CloseTooltip")) await player.Press("CloseTooltip");
+
+        await player.FinishDrills(5);
+        await player.FetchDrills();
+        await player.Pass(1);
+        for (var i = 0; i < 4; i++) await player.ClaimDrill();
+        await player.See(Terms.Get("DailyDrillsMenu/AllDone_Title"));
+        player.Picture("done");
+    }
+
+    [AvaloniaFact]
+    public async Task Matches_shop_and_squad_advance_every_drill_of_the_pool_and_each_tells_it_in_a_toast()
+    {
+        await using var player = Journey.Start(prepare: server => server.Switches.Drills = true);
+        await player.SignInWithKnownEleven();
+        await player.DealWholePool();
+        await player.FetchDrills();
+        Dictionary<string, (int Progress, int Badges)> told = [];
+        using var watching = player.Frames.OnTick(() =>
+        {
+            if (player.DrillToast is { TaskData: var task } toast) told[task.ObjectiveId!] = (task.Progress, toast.GetVisualDescendants().OfType<DailyDrillsTaskCurrencyElement>().Count());
+        });
+
+        await Follow(Objective.Changes, EGameState.Squad);
+        await player.Find<SquadBuildingView>(view => view.HasBuiltSquad);
+        await player.Pass(1);
+        await player.InspectOnPitch("weak");
+        await player.Press("SwapWith");
+        await player.PressInList("best");
+        await player.Press("ConfirmSwap");
+        await Told((Objective.Changes, 1), (Objective.Traits, 2));
+
+        player.Arrange([new(MomentKind.Goal), new(MomentKind.Goal, Home: false)], [new(MomentKind.Goal)]);
+        await player.StartMatch();
+        await player.FinishMatch();
+        await Told((Objective.Played, 1), (Objective.Won, 1), (Objective.Goals, 2));
+
+        await player.While(player.Go(EGameState.MainMenu));
+        await Follow(Objective.Purchases, EGameState.Shop);
+        var shop = player.Get<ShopService>();
+        await player.While(shop.StartRedeemPack((await player.While(shop.StartPurchaseCardPack("bronze_five", "COINS")))!));
+        await Told((Objective.Purchases, 1), (Objective.Cards, 3));
+
+        await player.While(player.Go(EGameState.MainMenu));
+        await player.PlaySeason();
+        await player.HurrySeasonUntil(() => player.StoredSeason.Matches[0].Score != null, "play a match of the season");
+        Assert.Equal(2, player.Stored.Drills.Tasks.Single(task => task.Drill.Objective == Objective.Played).Progress);
+
+        async Task Follow(string objective, EGameState state)
+        {
+            await player.OpenDrills();
+            await player.Touch(player.DrillRows.Single(row => row.TaskData.ObjectiveId == objective));
+            await player.Reach(state);
+            await player.Pass(1);
+        }
+
+        Task Told(params (string Objective, int Progress)[] drills) =>
+            player.Until(() => drills.All(drill => told.GetValueOrDefault(drill.Objective) == (drill.Progress, 2)), $"be told of {string.Join(", ", drills)}");
+    }
+
+    [AvaloniaFact]
+    public async Task A_drill_can_be_claimed_after_an_early_press_and_after_a_refusal()
+    {
+        await using var player = await AtHome();
+        await player.Change(club => club.Drills.Tasks = [new(new("Obj_PlayFriendMatches", Target: 1, Coins: 70, Points: 10)), .. club.Drills.Tasks]);
+        await player.FetchDrills();
+        await player.OpenDrills();
+        await player.Touch(player.DrillRows[1]);
+        await player.FinishDrills(1);
+        await player.FetchDrills();
+        await player.Pass(1);
+        Assert.Null(player.DrillToast);
+
+        var coins = player.Money.Coins;
+        player.ExpectError("failed [Backend error]");
+        using (player.Line.Refuse(Redeem)) await player.ClaimDrill();
+        Assert.Equal((7, 0, coins), (player.DrillRows.Count, player.WeekBar.ShownPoints, player.Money.Coins));
+        await player.ClaimDrill();
+        Assert.Equal((6, coins + 70), (player.DrillRows.Count, player.Money.Coins));
+    }
+
+    [AvaloniaFact]
+    public async Task A_link_leads_to_drills_that_failed_to_come_and_midnight_deals_new_ones_before_the_eyes()
+    {
+        await using var player = Journey.Start(prepare: server => server.Switches.Drills = true);
+        using (player.Line.Refuse(Fetch))
+        {
+            await player.SignIn();
+            await player.Pass(1);
+            Assert.Empty(player.Seen<HomeDailyDrillsWidget>());
+            player.OpenLink("tessaroll://daily-drills");
+            await player.See(Terms.Get("DailyDrillsMenu/Missing"));
+            player.Picture("missing");
+        }
+        await player.HaveWeekPoints(30);
+        await player.Skip(TimeSpan.FromHours(35.9));
+        await player.Keys(Key.Enter);
+        await player.Until(() => player.DrillRows.Count == 6, "see the drills");
+        Assert.False(player.Get<DeepLinkService>().IsDeepLink);
+        Assert.Equal(30, player.WeekBar.ShownPoints);
+        Assert.Single(player.Seen<TimerPanel>(), timer => timer.Classes.Contains("low"));
+        player.Picture("last minutes");
+
+        var first = player.DrillRows[1].TaskData.Id;
+        await player.Skip(TimeSpan.FromHours(0.1));
+        await player.Until(() => player.DrillRows[1].TaskData.Id != first, "see the new day", seconds: 5);
+        Assert.Equal(0, player.WeekBar.ShownPoints);
+        Assert.DoesNotContain(player.Seen<TimerPanel>(), timer => timer.Classes.Contains("low"));
+    }
+
+    [AvaloniaFact]
+    public async Task Requests_are_merged_and_a_player_who_has_left_is_forgotten()
+    {
+        await using var player = await AtHome();
+        await player.DealWholePool();
+        await player.FetchDrills();
+        var (bus, drills, asked) = (player.Get<Bus>(), player.Drills, player.Line.Count(Fetch));
+        var requests = player.Hear<DailyDrillsService.RequestDataUpdateEvent>();
+        bus.Publish(new MatchEndedAnalyticEvent());
+        await player.Pass(1.9);
+        Assert.Equal((3, asked), (requests.Count, player.Line.Count(Fetch)));
+        await player.Pass(3);
+        await player.While(drills.GetLatest(forceUpdate: false, doAutoClaimReward: false));
+        Assert.Equal(asked + 1, player.Line.Count(Fetch));
+
+        Task late;
+        using (player.Line.Hold(Fetch))
+        {
+            late = Task.WhenAll(drills.GetLatest(forceUpdate: true, doAutoClaimReward: false), drills.GetLatest(forceUpdate: true, doAutoClaimReward: false));
+            await player.Pass(0.2);
+            bus.Publish(new LogOutEvent());
+        }
+        await player.While(late);
+        bus.Publish(new MatchEndedAnalyticEvent());
+        await player.Skip(TimeSpan.FromDays(1));
+        await player.Rest(15);
+        Assert.Equal((false, null, 3, asked + 2), (drills.FirstLoadCompleted, drills.UserDailyDrills, requests.Count, player.Line.Count(Fetch)));
+    }
+
+    [AvaloniaFact]
+    public async Task What_was_paid_overnight_is_shown_although_the_first_bundle_was_empty()
+    {
+        await using var player = await AtHome();
+        await player.Change(club => club.Earn("COINS", 77));
+        var coins = new { id = "b/0", bundleId = "b", rewardKind = "COINS", redeemedRewardValue = new { value = 77 } };
+        object[] paid = [new { bundleId = "a", redeemedRewards = Array.Empty<object>() }, new { bundleId = "b", redeemedRewards = new[] { coins } }];
+        player.Line.Answer("autoClaimRewardBundles", new { data = new { user = new { autoClaimRewardBundles = paid } } }, times: 1);
+        await player.While(player.Drills.AutoClaimExpiredRewardsAsync());
+        await player.Pass(3);
+        Assert.Empty(Books.Differences(player));
+        await player.OpenDrills();
+        Assert.Contains("+ 77", await player.TakeRewardsUntil(() => !player.Drills.HasAutoRedeemedBundles));
+    }
+
+    [AvaloniaFact]
+    public async Task The_week_gives_way_to_another_banner_and_to_the_partner_event()
+    {
+        await using var player = await AtHome();
+        await player.HaveWeekPoints(50);
+        await player.FinishDrills(1);
+        await player.FetchDrills();
+        await player.While(player.Drills.ClaimDailyDrillsTask(player.Drills.DailyDrillsTasks[1].Id, null, isNotAvailable: true));
+        await player.Pass(6);
+        Assert.Equal((true, true, false), (player.Seen<HomeWeeklyChallengeWidget>().Single().IsBig, HasDot<HomeWeeklyChallengeWidget>(player), HasDot<HomeDailyDrillsWidget>(player)));
+        await player.See("60/270");
+
+        var home = await player.Find<HomeView>();
+        await Add("Banners", name: null);
+        Assert.Equal((false, false), (player.Seen<HomeWeeklyChallengeWidget>().Single().IsBig, HasDot<HomeDailyDrillsWidget>(player)));
+        player.Picture("small");
+
+        home.MinViewportHeightFor5Widgets = 2400;
+        await Add("RightContainer", "LeaderboardEventWidget");
+        Assert.Empty(player.Seen<HomeWeeklyChallengeWidget>());
+        Assert.True(HasDot<HomeDailyDrillsWidget>(player));
+
+        var panel = home.Cover<MainMenuWeeklyChallengePanel>();
+        panel.VerticalAlignment = Avalonia.Layout.VerticalAlignment.Center;
+        panel.Init(player.Drills.WeeklyChallengeData!, player.Drills);
+        await player.See("1/5 drills");
+        player.Picture("panel");
+        await player.Touch(panel);
+        await player.Reach(EGameState.DailyDrills);
+        Assert.Contains("+ 600", await player.TakeRewardsUntil(() => true));
+
+        async Task Add(string container, string? name)
+        {
+            home.FindControl<Panel>(container)!.Children.Add(new Panel { Name = name });
+            player.Get<Bus>().Publish(new OnContainerUpdateRequested());
+            await player.Pass(1);
+        }
+    }
+
+    static bool HasDot<T>(Journey player) where T : HomeWidget => player.Seen<T>().Single().FindControl<Border>("News")!.IsVisible;
+
+    static async Task<Journey> AtHome(string language = "en", bool motion = false, [CallerMemberName] string name = "")
+    {
+        var player = Journey.Start(name: name, language: language, motion: motion, prepare: server => server.Switches.Drills = true);
+        await player.SignIn();
+        await player.Until(() => player.Drills.FirstLoadCompleted, "get the drills");
+        return player;
+    }
+}
