@@ -286,6 +286,39 @@ public class DrillJourneys
     }
 
     [AvaloniaFact]
+    public async Task Another_server_may_have_a_special_week_boosters_and_days_without_an_end()
+    {
+        await using var player = await AtHome();
+        await player.Change(club => club.Wallet["STAMINA_REFILL_BOOSTER"] = 20);
+        await player.While(player.Get<PlayerManager>().RefreshPlayerWallet());
+        object[] tasks = [Step("a", "STAMINA_REFILL_BOOSTER", new { value = 1 }), Step("b", "INJURY_HEAL_BOOSTER", new { value = 1 })];
+        using (Serve("ACTIVE"))
+        {
+            await player.FetchDrills();
+            await player.OpenDrills();
+        }
+        await player.See("This week: Weekly five");
+        Assert.Equal([false, true, false], player.DrillRows.Select(row => row.TaskData.IsNotAvailable));
+        Assert.Empty(player.Seen<TimerPanel>());
+
+        // when such a day is over, the game asks each minute for the next
+        using (Serve("CLAIMED")) await player.FetchDrills();
+        await player.Rest(55);
+        Assert.Equal(3, player.DrillRows.Count);
+        await player.Rest(10);
+        Assert.Equal(6, player.DrillRows.Count);
+
+        static object Step(string id, string rewardKind, object rewardValue) =>
+            new { id, objectiveType = Objective.Goals, target = 3, rewards = new[] { new { rewardKind, rewardValue } } };
+
+        IDisposable Serve(string status)
+        {
+            var week = new { rewardTrackType = "SpecialWeeklyChallenges", tasks = new[] { Step("w", "CARD_PACK", new { name = "weekly_five" }) } };
+            return player.Line.Answer(Fetch, new { data = new { rewardTracks = new { userDailyDrills = new { status, tasks }, userWeeklyGoals = week } } });
+        }
+    }
+
+    [AvaloniaFact]
     public async Task The_week_gives_way_to_another_banner_and_to_the_partner_event()
     {
         await using var player = await AtHome();
