@@ -20,6 +20,7 @@ using Velmora.Server.Scout;
 using Velmora.Server.Shop;
 using Velmora.Server.Squads;
 using Velmora.Server.Storage;
+using Velmora.Server.Swaps;
 
 namespace Velmora.Server;
 
@@ -38,7 +39,7 @@ static class Services
         typeof(PlayerRows), typeof(PlayerMemory), typeof(Newcomers), typeof(Names), typeof(Progress),
         typeof(CardRules), typeof(CardAnswers), typeof(Stamina), typeof(AlbumBoard),
         typeof(SquadRules), typeof(SquadAnswers), typeof(Discounts), typeof(TeamRating),
-        typeof(Shelves), typeof(PackFacts), typeof(Scouting),
+        typeof(Shelves), typeof(PackFacts), typeof(Scouting), typeof(SwapAnswers),
         typeof(Neighbourhood), typeof(MatchStore), typeof(Teams), typeof(Referee), typeof(Settlement), typeof(MatchXp),
         typeof(MatchEndpoint), typeof(MatchSockets), typeof(MatchTeller),
         typeof(SeasonReferee), typeof(SeasonMatchEndpoint),

@@ -12,7 +12,7 @@ public class RequestTableTests
     /// <summary>Members that are rightly absent when there is nothing to tell.</summary>
     static readonly HashSet<string> Optional =
     [
-        "suspension", "injury", "collectionSetId", "setId", "chosenSkill", "ftueStaminaTutorialCompletedAt", "ftueCardSkillsTutorialCompletedAt",
+        "completedOn", "suspension", "injury", "collectionSetId", "setId", "chosenSkill", "ftueStaminaTutorialCompletedAt", "ftueCardSkillsTutorialCompletedAt",
         "startTime", "endTime", "upgradeRequirements", "footballerId", "otherClub", "expiryTime",
         "initialUnlockRequirement", "minimumClubLevel", "previousSeasonPoints", "seasonStatBoost", "event", "next", "minutesToNextReward"
     ];
@@ -51,7 +51,7 @@ public class RequestTableTests
         server.Switches.Match.FirstHalf = server.Switches.Match.SecondHalf = [new(MomentKind.Goal), new(MomentKind.YellowCard), new(MomentKind.RedCard)];
 
         await server.Players.Change(player.User.UserDetails.CoreId, stored => (stored.Wallet["COINS"], stored.Wallet["GEMS"]) = (50_000, 1_000));
-        object[] shopping = [.. await CreateShopRequests(queries, player), .. await CreateScoutRequests(queries)];
+        object[] shopping = [.. await CreateShopRequests(queries, player), .. await CreateScoutRequests(queries), .. await CreateSwapRequests(queries, server, player)];
 
         List<string> missing = [];
         foreach (var request in CreateRequests(player, guest, match, league, shopping))
@@ -167,6 +167,17 @@ public class RequestTableTests
             new GiftTalentScoutRecommendationQuery(cards[1].ID, CurrencyType.COINS), new GetUserSentGiftsQuery(GiftStatusFilter.ANY), new RedeemTalentScoutGiftQuery("unknown"),
             new UnlockTalentScoutRecommendationSlotQuery(cards[^1].ID, CurrencyType.GEMS), new RefreshTalentScoutRecommendationQuery(CurrencyType.GEMS),
         ];
+    }
+
+    /// <summary>A swap that takes any cards, filled.</summary>
+    static async Task<object[]> CreateSwapRequests(QueryManager queries, GameServer server, GetAllUserDataResponse player)
+    {
+        var swap = (await queries.Send(new GetScheduleSwapsQuery())).Data!.Swaps.First(offer => offer.Requirements.Count == 0);
+        List<string> cards = [.. Enumerable.Range(0, swap.NumberOfCards).Select(i => $"spare-{i}")];
+        await server.Players.Change(player.User.UserDetails.CoreId, stored => stored.Cards.AddRange(cards.Select(id => stored.Cards[0] with { Id = id }).ToList()));
+        var attempt = "";
+        foreach (var card in cards) attempt = (await queries.Send(new AddCardToSwapQuery(swap.Id, card))).Data!.Id;
+        return [new GetActiveSwapsQuery(isQuiet: false), new RemoveCardFromSwapQuery(attempt, cards[0]), new AddCardToSwapQuery(swap.Id, cards[0]), new CompleteActiveSwapQuery(attempt)];
     }
 
     static bool IsRequest(Type? type) =>

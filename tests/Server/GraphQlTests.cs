@@ -37,7 +37,7 @@ public class GraphQlTests
     }
 
     [Theory]
-    [InlineData("query Swaps { swaps { getActiveSwaps { id } } }")]
+    [InlineData("query Loans { loans { getActiveLoans { id } } }")]
     [InlineData("mutation Debug { debug { resetFtueStatus { status } } }")]
     [InlineData("query { user {")]
     [InlineData("query Footballers { footballers { getFootballer { id } } }")]

@@ -9,7 +9,7 @@ public static class Check
         ["COINS", "GEMS", "CARD_PACK", "CLUB_SUPPORTERS", "TALENT_TOKENS", "STAMINA_REFILL_BOOSTER", "INJURY_HEAL_BOOSTER", "LEAGUE_UNLOCK", "LEAGUE_TIER_UNLOCK", "LEAGUE_STAT_BOOSTS"];
 
     public static IEnumerable<string> Run(World w) =>
-        [.. People(w), .. Ladder(w), .. Squads(w), .. Shop(w), .. Bonuses(w), .. Board(w), .. Money(w)];
+        [.. People(w), .. Ladder(w), .. Squads(w), .. Shop(w), .. Bonuses(w), .. Board(w), .. SwapCheck.Run(w, w.Swaps), .. Money(w)];
 
     static IEnumerable<string> People(World w)
     {
@@ -129,7 +129,7 @@ public static class Check
                     if (Math.Min(Drawn(w, pack, band, w.YearStart).Count(), Drawn(w, pack, band, w.YearEnd).Count()) < 2)
                         yield return $"{pack.Key}: fewer than two footballers between {band}.";
             }
-            var worth = pack.Slots.Sum(s => s.Cards * s.Odds.Sum(o => o.Value * Drawn(w, pack, o.Key, w.YearEnd).Select(f => w.Shop.Sell[f.Rarity]).DefaultIfEmpty().Average()));
+            var worth = Worth(w, pack);
             var price = pack.Currency switch { "GEMS" => pack.Price * coinsPerGem, "COINS" => pack.Price, _ => double.MaxValue };
             if (pack.Sold is not ("never" or "tutorial") && worth > price * 0.6)
                 yield return $"{pack.Key}: its cards sell for {worth:0} coins, a money machine at {price:0}.";
@@ -272,6 +272,10 @@ public static class Check
         w.Shop.Packs.Any(p => p.Sold is "always" or "league" or "stage" && (p.Of?.Fits(f, day) ?? true) && p.Slots.Any(s => s.Odds.Any(o => o.Value > 0 && World.InBand(o.Key)(f))));
 
     static IEnumerable<Footballer> Drawn(World w, Pack pack, string band, DateOnly day) => w.Footballers.Where(World.InBand(band)).Where(f => pack.Of?.Fits(f, day) ?? true);
+
+    /// <summary>What the shop pays for its cards, on average.</summary>
+    public static double Worth(World w, Pack pack) =>
+        pack.Slots.Sum(s => s.Cards * s.Odds.Sum(o => o.Value * Drawn(w, pack, o.Key, w.YearEnd).Select(f => w.Shop.Sell[f.Rarity]).DefaultIfEmpty().Average()));
 
     static double Mean(World w, Pack pack) => pack.Slots.Sum(s => s.Cards * s.Odds.Sum(o => o.Value * Drawn(w, pack, o.Key, w.YearEnd).Average(f => f.Overall)));
 

@@ -43,6 +43,7 @@ public static class GameViews
         new(EViewKey.SquadCollection, EViewLayer.Background, Template.Of<SquadCollectionView>()),
         new(EViewKey.CardInspector, EViewLayer.Inspector, Template.Of<CardInspectorView>()),
         new(EViewKey.Training, EViewLayer.SquadBuilding, Template.Of<TrainingView>()),
+        new(EViewKey.Swaps, EViewLayer.Swaps, Template.Of<SwapsView>()),
         new(EViewKey.OnboardingSquad, EViewLayer.Popup, Template.Of<OnBoardingSquadView>()),
         new(EViewKey.VideoTransitionStamina, EViewLayer.Foreground, Template.Of<StaminaTransitionView>()),
         new(EViewKey.VideoTransitionQuickMatch, EViewLayer.Foreground, Template.Of<VFXFootballTransitionView>()),

@@ -6,6 +6,7 @@ using Velmora.Game.Backend;
 using Velmora.Game.Cards;
 using Velmora.Game.Collection;
 using Velmora.Game.Daily;
+using Velmora.Game.Events;
 using Velmora.Game.Framework;
 using Velmora.Game.GameStates;
 using Velmora.Game.Home;
@@ -110,6 +111,8 @@ public static class PlatformServices
         // cards
         builder.Service<CardUpgradeService>();
         builder.Service<CollectionService>();
+        builder.Service<SwapsService>().As<ITickableService>();
+        builder.Record<SwapsConfig>();
 
         // rewards
         builder.Service<RewardsService>().AutoActivate(); // it hears of the sign-in

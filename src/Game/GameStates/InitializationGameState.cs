@@ -1,6 +1,7 @@
 using Velmora.Game.App;
 using Velmora.Game.Cards;
 using Velmora.Game.Collection;
+using Velmora.Game.Events;
 using Velmora.Game.Framework;
 using Velmora.Game.Squad;
 using Velmora.Game.TalentScout;
@@ -19,6 +20,7 @@ public sealed class InitializationGameState : VelmoraGameState
     [Inject] readonly TalentScoutService _scout = null!;
     [Inject] readonly SquadService _squadService = null!;
     [Inject] readonly CollectionService _collection = null!;
+    [Inject] readonly SwapsService _swaps = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
     [Inject] readonly HapticManager _haptics = null!;
     [Inject] readonly ContentCatalogue _catalogue = null!;
@@ -42,6 +44,7 @@ public sealed class InitializationGameState : VelmoraGameState
         Detached.Run(() => _views.ShowViewAsync(EViewKey.ToastNotification));
         GameStateUtils.Initialize(_states);
         Detached.Run(_scout.InitializeAsync);
+        Detached.Run(() => _swaps.InitializeAsync(token));
         await _version.Check();
         _monitor.StopLoadingRecord(PerformanceMonitor.InitializationGameStateOnEnter);
         if (_version.MustUpdate) await _states.SetStateAsync(EGameState.ForceUpdate, token);

@@ -19,6 +19,7 @@ public partial class HomeView
         InitTrainingWidget();
         TalentScoutWidget.Init();
         InitOfferWidgets();
+        SwapsWidget.Init();
         InitDrillWidgets();
     }
 

@@ -14,6 +14,7 @@ public static class RewardKinds
     public const string WeeklyPoints = "WEEKLY_GOAL_POINTS";
     public const string ShopCoins = "VLCOINS";
     public const string CardPack = "CARD_PACK";
+    public const string CardPlayerEdition = "CARD_PLAYER_EDITION";
     public const string LeagueUnlock = "LEAGUE_UNLOCK";
     public const string LeagueTierUnlock = "LEAGUE_TIER_UNLOCK";
     public const string LeagueBoost = "LEAGUE_STAT_BOOSTS";

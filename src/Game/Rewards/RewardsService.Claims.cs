@@ -81,10 +81,10 @@ public sealed partial class RewardsService
     /// <summary>One after the other. The popup's view stays open: the caller closes it.</summary>
     public Task ClaimAllMatchPendingRewards() => ClaimInARow(OfKind(MatchRewards), CancellationToken.None);
 
-    /// <summary>The rewards of matches and seasons and the bought packs that the player never got to see, because the game or the line broke off.</summary>
+    /// <summary>The rewards of matches, seasons and swaps and the bought packs that the player never got to see, because the game or the line broke off.</summary>
     public async Task ClaimLeftovers(CancellationToken token)
     {
-        List<PendingRewardBundle> leftovers = [.. OfKind(MatchRewards), .. OfKind(TrackTask).Where(IsSeasonStep), .. OfKind(ShopRewards)];
+        List<PendingRewardBundle> leftovers = [.. OfKind(MatchRewards), .. OfKind(TrackTask).Where(IsSeasonStep), .. OfKind(ShopRewards), .. OfKind(SwapReward)];
         // the popup has no picture of a tier's key: the league shows it
         foreach (var key in leftovers.FindAll(IsTierKey))
         {

@@ -20,6 +20,7 @@ public sealed partial class RewardsService
 
     const string TrackTask = "REWARD_TRACK_TASK";
     const string MatchRewards = "MATCH_REWARDS";
+    const string SwapReward = "SWAP_REWARD";
     const string FtueCompletion = "FTUE_COMPLETION";
     const string TierReached = "TIER_PROGRESSION";
     const string LevelReached = "CLUB_PROGRESSION";

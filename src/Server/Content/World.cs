@@ -32,6 +32,7 @@ public sealed class World
         Opponents = [.. Rows("opponents.csv").Select(r => new Opponent(r[0], Number(r[1]), Number(r[2]), Number(r[3]), Number(r[4]), [.. r[5].Split(' ').Select(Number)]))];
         Shop = Read<PackTable>("packs.json");
         Album = Read<Album>("collection.json");
+        Swaps = Read<SwapTable>("swaps.json");
         Names = Read<NameTable>("names.json");
         Codes = Read<PromoCode[]>("codes.json");
         Commentary = Read<Dictionary<string, CommentaryLine[]>>("commentary.json");
@@ -52,6 +53,7 @@ public sealed class World
     public Opponent[] Opponents { get; }
     public PackTable Shop { get; }
     public Album Album { get; }
+    public SwapTable Swaps { get; }
     public NameTable Names { get; }
     public PromoCode[] Codes { get; }
 

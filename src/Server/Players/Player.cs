@@ -7,6 +7,7 @@ using Velmora.Server.Matches;
 using Velmora.Server.Rewards;
 using Velmora.Server.Scout;
 using Velmora.Server.Shop;
+using Velmora.Server.Swaps;
 
 namespace Velmora.Server.Players;
 
@@ -54,6 +55,9 @@ public sealed class Player
     /// <summary>Those that are open to him. See <see cref="LeagueEntries"/>.</summary>
     public List<PlayerLeague> Leagues { get; init; } = [];
     public AlbumProgress Album { get; init; } = new();
+
+    /// <summary>Those of the last week in which he has placed a card.</summary>
+    public List<SwapAttempt> Swaps { get; init; } = [];
     public MatchTicket? MatchTicket { get; set; }
     public LatestMatch? LatestMatch { get; set; }
 
@@ -65,6 +69,10 @@ public sealed class Player
 
     /// <summary>The one for short matches.</summary>
     public Squad DivisionSquad() => Squads.First(squad => squad.League is null);
+
+    /// <summary>The ids of the cards in a squad or in the album: he can't part with them.</summary>
+    public HashSet<string?> CardsInUse() =>
+        [.. Squads.SelectMany(squad => squad.Roster).Select(place => place.Card), .. Cards.Where(card => card.Set is not null).Select(card => card.Id)];
 
     /// <param name="kind">A league or a tier, as <see cref="RewardKind"/> names them.</param>
     public bool HasUnlocked(string kind, int id) => Unlocks.Exists(unlock => unlock.Kind == kind && unlock.Value == $"{id}");

@@ -15,6 +15,9 @@ static class BundleKind
     /// <summary>The id of the tile: a set's, or a flower's.</summary>
     public const string Album = "COLLECTION_REWARD";
 
+    /// <summary>The id of the player's attempt.</summary>
+    public const string Swap = "SWAP_REWARD";
+
     /// <summary>The id of the match.</summary>
     public const string Match = "MATCH_REWARDS";
 

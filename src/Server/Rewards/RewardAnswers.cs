@@ -6,6 +6,9 @@ namespace Velmora.Server.Rewards;
 /// <summary>Rewards as clients get them. Their documents pick a value's members by the name of its type.</summary>
 sealed class RewardAnswers(CardAnswers cards)
 {
+    /// <summary>Clients take cards only out of packs: a named card waits and arrives in one that looks like this.</summary>
+    const string Signing = "swap_signing";
+
     sealed record RewardAmount(int Value);
     sealed record PackName(string Name);
     sealed record LeagueId(int Value);
@@ -14,7 +17,8 @@ sealed class RewardAnswers(CardAnswers cards)
     sealed record PackCards(IEnumerable<object> Cards);
 
     /// <summary>What is still to be won or claimed.</summary>
-    public static object Promised(string kind, string value) => new { rewardKind = kind, rewardValue = ValueOf(kind, value) };
+    public static object Promised(string kind, string value) =>
+        kind == RewardKind.Card ? Promised(RewardKind.Pack, Signing) : new { rewardKind = kind, rewardValue = ValueOf(kind, value) };
 
     public static object Pending(RewardBundle bundle) => new
     {
@@ -28,7 +32,7 @@ sealed class RewardAnswers(CardAnswers cards)
     {
         id = given.Reward.Id,
         bundleId,
-        rewardKind = given.Reward.Kind,
+        rewardKind = given.Cards is null ? given.Reward.Kind : RewardKind.Pack,
         redeemedRewardValue = given.Cards is { } drawn ? Pack(player, drawn)
             : ValueOf(given.Reward.Kind, given.Reward.Value) is var value && value is RewardAmount ? new RewardAmount(given.Amount)
             : value,

@@ -44,6 +44,8 @@ sealed class RewardGiver(World world, SecretDice chance)
     {
         if (reward.Kind == RewardKind.Pack)
             return new(reward, Cards: Open(transaction, player, reward.Value));
+        if (reward.Kind == RewardKind.Card)
+            return new(reward, Cards: Sign(transaction, player, [world.Footballer(Number(reward.Value))]));
         if (!IsAmount(reward.Kind))
         {
             player.Unlocks.Add(reward);
@@ -59,10 +61,15 @@ sealed class RewardGiver(World world, SecretDice chance)
 
     List<OwnedCard> Open(Transaction transaction, Player player, string key)
     {
-        var drawn = new PackDrum(world, FindPack(key), transaction.Now).Draw(chance.For(player));
-        List<OwnedCard> cards = [.. drawn.Select(footballer => new OwnedCard { Id = Guid.NewGuid().ToString(), Footballer = footballer.Id, StaminaAt = transaction.Now })];
-        player.Cards.AddRange(cards);
+        var cards = Sign(transaction, player, new PackDrum(world, FindPack(key), transaction.Now).Draw(chance.For(player)));
         transaction.Announce(new PackOpened(player, key, cards));
+        return cards;
+    }
+
+    static List<OwnedCard> Sign(Transaction transaction, Player player, IEnumerable<Footballer> footballers)
+    {
+        List<OwnedCard> cards = [.. footballers.Select(footballer => new OwnedCard { Id = Guid.NewGuid().ToString(), Footballer = footballer.Id, StaminaAt = transaction.Now })];
+        player.Cards.AddRange(cards);
         return cards;
     }
 
@@ -83,7 +90,7 @@ sealed class RewardGiver(World world, SecretDice chance)
 
     static bool IsAmount(string kind) => kind switch
     {
-        RewardKind.Pack or RewardKind.League or RewardKind.LeagueTier or RewardKind.LeagueBoost or RewardKind.ScoutRefresh => false,
+        RewardKind.Pack or RewardKind.Card or RewardKind.League or RewardKind.LeagueTier or RewardKind.LeagueBoost or RewardKind.ScoutRefresh => false,
         RewardKind.ScoutPoints => true,
         RewardKind.Supporters or RewardKind.EventTokens or RewardKind.WeeklyPoints or RewardKind.ShopCoins or Currency.Stamina or Currency.Injury => true,
         _ => Currency.Money.Contains(kind) ? true : throw new ArgumentException($"Nobody can be given \"{kind}\"."),

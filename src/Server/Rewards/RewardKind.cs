@@ -8,4 +8,7 @@ static class RewardKind
 
     public const string Pack = "CARD_PACK", Supporters = "CLUB_SUPPORTERS", EventTokens = "EVENT_TOKENS", WeeklyPoints = "WEEKLY_GOAL_POINTS",
         ShopCoins = "VLCOINS", League = "LEAGUE_UNLOCK", LeagueTier = "LEAGUE_TIER_UNLOCK", LeagueBoost = "LEAGUE_STAT_BOOSTS";
+
+    /// <summary>The card of one footballer, by his id.</summary>
+    public const string Card = "CARD_PLAYER_EDITION";
 }

@@ -18,7 +18,7 @@ sealed class Buyback(World world, CardRules rules, CardAnswers answers) : IOpera
     [Query("shop.getQuickSellCards")]
     public object Cards(Player player, PageInput input)
     {
-        var inUse = InUse(player);
+        var inUse = player.CardsInUse();
         var page = player.Cards.Select(card => (Card: card, Place: $"{(inUse.Contains(card.Id) ? 1 : 0)}/{rules.Stats(card).OverallRating:000}/{card.Footballer:00000}/{card.Id}"))
             .Where(entry => string.CompareOrdinal(entry.Place, input.Cursor) > 0).OrderBy(entry => entry.Place, StringComparer.Ordinal).Take(Page + 1).ToList();
         var cards = page.Take(Page).Select(entry => entry.Card).ToList();
@@ -34,7 +34,7 @@ sealed class Buyback(World world, CardRules rules, CardAnswers answers) : IOpera
     public object Sell(Transaction transaction, Player player, CardInput input)
     {
         var card = player.Cards.Find(own => own.Id == input.UserCardId) ?? throw new Refusal("This card isn't yours.", "card_unknown");
-        if (InUse(player).Contains(card.Id))
+        if (player.CardsInUse().Contains(card.Id))
             throw new Refusal("This card is in use.", "card_locked");
         var coins = world.Shop.Sell[world.Footballer(card.Footballer).Rarity];
         player.Cards.Remove(card);
@@ -42,8 +42,4 @@ sealed class Buyback(World world, CardRules rules, CardAnswers answers) : IOpera
         transaction.Announce(new CardSold(player, card, coins));
         return new { success = true };
     }
-
-    /// <summary>In a squad, or in the album.</summary>
-    static HashSet<string?> InUse(Player player) =>
-        [.. player.Squads.SelectMany(squad => squad.Roster).Select(place => place.Card), .. player.Cards.Where(card => card.Set is not null).Select(card => card.Id)];
 }

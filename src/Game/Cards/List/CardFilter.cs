@@ -12,6 +12,9 @@ public sealed class CardFilter
     /// <summary>What a picked league asks of a card.</summary>
     public Func<string, IEnumerable<CardCountRequirement>> DemandsOf { get; set; } = _ => [];
 
+    /// <summary>What the screen around the list asks of a card, on top of the player's choice. A reset keeps it.</summary>
+    public Predicate<UserFootballer> Additive { get; set; } = _ => true;
+
     /// <summary>The kinds that narrow the list.</summary>
     public IEnumerable<ECardFilterOption> Active => _picked.Keys.Order();
 
@@ -34,8 +37,15 @@ public sealed class CardFilter
 
     public void Reset() => _picked.Clear();
 
-    public bool Passes(UserFootballer footballer) => _picked.All(choice =>
+    public bool Passes(UserFootballer footballer) => Additive(footballer) && _picked.All(choice =>
         choice.Key == ECardFilterOption.Leagues ? IsWanted(footballer.CardData, choice.Value) : Fits(footballer.CardData, choice.Key, choice.Value));
+
+    /// <summary>Passes the cards that meet every one of the requirements.</summary>
+    public static Predicate<UserFootballer> GetRequirementFilters(IEnumerable<BaseRequirement> requirements)
+    {
+        var all = requirements.ToList();
+        return footballer => all.TrueForAll(requirement => requirement.MeetRequirement(footballer));
+    }
 
     /// <summary>What a card is in this respect.</summary>
     public static string ValueOf(CardData card, ECardFilterOption option) => option switch

@@ -1,6 +1,7 @@
 using Avalonia.Controls;
 using Avalonia.Input;
 using Velmora.Game.App;
+using Velmora.Game.Backend;
 
 namespace Velmora.Game.Cards;
 
@@ -37,6 +38,11 @@ public partial class FilterCollectionUI : UserControl
         collectionUI.SortClicked += OpenSort;
         collectionUI.FilterClicked += OpenFilter;
     }
+
+    /// <summary>Narrows the list beyond the player's choice, from its next filtering on.</summary>
+    public void SetFilterAdditive(Predicate<UserFootballer> filter) => _collectionUI.CardFilter.Additive = filter;
+
+    public void FilterCollection() => _collectionUI.Change(_ => { });
 
     public void Close()
     {

@@ -1,0 +1,105 @@
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Framework;
+using Velmora.Game.Rewards;
+using Velmora.Game.UI;
+
+namespace Velmora.Game.Events;
+
+/// <summary>Cards go in and out, and at last for good.</summary>
+public sealed partial class SwapsService
+{
+    public const float ToastSeconds = 4;
+
+    /// <summary>False when the card didn't get in; the player has been told.</summary>
+    public async Task<bool> AddPlayerToSlot(ScheduledSwap swap, CardData card)
+    {
+        var session = queries.Session;
+        var answer = await queries.Send(new AddCardToSwapQuery(swap.Id, card.UserCardId!));
+        // also after a refusal: the server may know the swap better
+        if (answer.IsReached) await FetchActiveSwaps(isQuiet: true);
+        if (session != queries.Session) return false;
+        if (answer is not { Data: { } attempt, Errors: [] })
+        {
+            TinyLog.Error($"Error adding card {card.Player.LastName} to swap");
+            toasts.ShowNotification(new(ToastNotificationType.Error, "Swaps/Toast/Adding_Player", Delay: ToastSeconds));
+            return false;
+        }
+        var about = Describe(swap);
+        bus.Publish(new SwapsPlacedCardAnalyticsEvent(about.SwapName, about.Difficulty, about.Repeatable, about.TimeLeftInHours, card.OverallRating));
+        UpdateActiveSwap(attempt);
+        Detached.Run(player.RefreshPlayerReserve);
+        return true;
+    }
+
+    public async Task<bool> RemovePlayerFromSlot(ScheduledSwap swap, string userCardId)
+    {
+        if (GetActiveSwapById(swap.Id) is not { } attempt) return false;
+        if (await queries.Send(new RemoveCardFromSwapQuery(attempt.Id, userCardId)) is not { Data: true, Errors: [] }) return false;
+        attempt.PlacedCards.RemoveAll(card => card.UserCardId == userCardId);
+        await FetchActiveSwaps(isQuiet: true);
+        Detached.Run(player.RefreshPlayerReserve);
+        var about = Describe(swap);
+        bus.Publish(new SwapsRemovedCardAnalyticsEvent(about.SwapName, about.Difficulty, about.Repeatable, about.TimeLeftInHours));
+        return true;
+    }
+
+    /// <summary>Ends when the player has seen his reward, or was told why not. A reward that can't be claimed now keeps waiting.</summary>
+    public async Task CompleteCurrentSwap(ScheduledSwap swap)
+    {
+        var session = queries.Session;
+        if (await Complete(swap) is not { } completed || session != queries.Session) return;
+        UpdateActiveSwap(completed);
+        var isListed = await rewards.UpdatePendingRewards();
+        var claim = await rewards.ClaimReward(completed.RewardBundleId, isShopReward: true);
+        if (!isListed || claim.Message == ClaimResult.BackendError) toasts.ShowNotification(new(ToastNotificationType.Info, "Swaps/Toast/Reward_Waits", Delay: ToastSeconds));
+        await FetchActiveSwaps(isQuiet: true);
+        SendSwapConfirmationAnalytic(swap, completed.PlacedCards, claim.RewardData?.CardPackCards ?? []);
+        Detached.Run(player.RefreshPlayerReserve);
+    }
+
+    /// <summary>The rewards of completed swaps whose claim was cut off.</summary>
+    public async Task ClaimWaitingRewards(CancellationToken token)
+    {
+        var completed = _activeSwaps.FindAll(attempt => attempt.Status == COMPLETED_SWAP);
+        if (completed.Count == 0 || !await rewards.UpdatePendingRewards()) return;
+        foreach (var attempt in completed.Where(attempt => !token.IsCancellationRequested && !rewards.IsRewardClaimed(attempt.RewardBundleId)))
+            await rewards.ClaimReward(attempt.RewardBundleId, isShopReward: true);
+    }
+
+    public void SendSwapTileClickedAnalytic(ScheduledSwap swap) => bus.Publish(Describe(swap));
+
+    async Task<ActiveSwaps?> Complete(ScheduledSwap swap)
+    {
+        if (GetActiveSwapById(swap.Id)?.Id is not { } id) return Failed();
+        var answer = await queries.Send(new CompleteActiveSwapQuery(id));
+        if (answer is { Data: { } completed, Errors: [] }) return completed;
+        // perhaps only the answer was lost; while nobody knows, nothing is promised, and home claims what waits
+        if (!await FetchActiveSwaps() && !answer.IsReached) return null;
+        return _activeSwaps.Find(attempt => attempt.Id == id && attempt.Status == COMPLETED_SWAP) ?? Failed();
+
+        ActiveSwaps? Failed()
+        {
+            toasts.ShowNotification(new(ToastNotificationType.Error, "Swaps/Toast/Confirm_Swap", Delay: ToastSeconds));
+            return null;
+        }
+    }
+
+    void UpdateActiveSwap(ActiveSwaps attempt)
+    {
+        var place = _activeSwaps.FindIndex(known => known.Id == attempt.Id);
+        if (place >= 0) _activeSwaps[place] = attempt;
+        else if (GetSwapData(attempt.SwapId) != null) _activeSwaps.Add(attempt);
+    }
+
+    void SendSwapConfirmationAnalytic(ScheduledSwap swap, List<CardData> given, List<CardData> won)
+    {
+        var about = Describe(swap);
+        bus.Publish(new SwapsConfirmSwapAnalyticsEvent(
+            about.SwapName, about.Difficulty, about.Repeatable, about.TimeLeftInHours,
+            given.Select(card => (float)card.OverallRating).DefaultIfEmpty().Average(), given.Count, won.Count, won.Select(card => card.OverallRating).DefaultIfEmpty().Max()));
+    }
+
+    SwapsOverviewTileClickedAnalyticEvent Describe(ScheduledSwap swap) => new(
+        Terms.GetEnglish(swap.TitleTerm), swap.Difficulty.ToString(), swap.IsRepeatable, Math.Max(0, MathF.Round((float)(CurrentSwapsEndTime - DeviceTime).TotalHours, 1)));
+}
