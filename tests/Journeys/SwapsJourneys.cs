@@ -196,11 +196,58 @@ public class SwapsJourneys
             await player.See(Terms.Get("Popups/ErrorDesc"), seconds: 120);
             player.Line.Mend();
             await player.Keys(Key.Enter);
+            await player.Skip(TimeSpan.FromMinutes(1));
+            await player.See("Your reward is safe", seconds: 70);
+            Assert.Empty(Books.Differences(player));
+            await player.Press("Swaps");
         }
         await player.TakePack();
         await player.Until(() => Books.Differences(player).Count == 0, "agree with the server");
         Assert.Equal(before - 2, Owned(player).Count);
         Assert.False(player.Sees("didn't go through"));
+    }
+
+    [AvaloniaFact]
+    public async Task A_long_swap_is_looked_into_and_filled_by_keys()
+    {
+        await using var player = Journey.Start(language: "de");
+        await player.SignIn();
+        await player.Own(300);
+        await player.Press("Swaps");
+
+        // the pack on a tile tells its odds, and doesn't open the tile
+        await player.Touch((await player.Find<SwapsRewardVisual>()).FindControl<Button>("Pack")!);
+        await player.Find<SquadBuildingDailyDealPopup>();
+        await player.Pass(1);
+        player.Picture("odds");
+        await player.Keys(Key.Escape);
+        await player.Pass(0.5);
+        Assert.Empty(player.Seen<SwapsFirstEncounterPanel>());
+
+        await TouchTile(player, "Eine Stufe höher");
+        await player.PressByKeys("Karten wählen");
+        await player.Press("ShowHelp");
+        await player.Pass(0.3);
+        player.Picture("help");
+        await player.Keys(Key.Escape);
+        await player.Press("Expand");
+        await player.Touch(player.Seen<SwapsRequirement>().ElementAt(1));
+        Assert.All(Drawer(player), card => Assert.True(card.CardData is { OverallRating: >= 60, Player.Position: "GOALKEEPER" }));
+        player.Picture("expanded");
+
+        player.Seen<CollectionUI>().Single().FocusCards();
+        await player.Keys(Key.Right);
+        for (var placed = 1; placed <= 8; placed++)
+        {
+            await player.Keys(Key.Enter);
+            await player.Until(() => player.Get<SwapsService>().GetCardsFromAllSwaps().Count == placed, $"place card {placed}");
+            await player.Pass(0.5);
+            if (placed == 6) player.Picture("six", large: true);
+        }
+        await player.Keys(Key.Enter);
+        await player.See("Tauschen?");
+        await player.Pass(0.5);
+        player.Picture("confirm");
     }
 
     [AvaloniaFact]

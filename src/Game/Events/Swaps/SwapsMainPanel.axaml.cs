@@ -34,7 +34,7 @@ public partial class SwapsMainPanel : UserControl, IInjected
     {
         InitializeComponent();
         FilterUI.Init(Candidates);
-        Candidates.Display = new(ShowCollectionIcon: false, ShowBoostedStat: true);
+        Candidates.Display = new(ShowCollectionIcon: false, ShowStaminaIcon: false, ShowBoostedStat: true);
         Candidates.CardClicked += footballer => Detached.Run(() => AddPlayerToSlot(footballer));
         Slots.CardClicked += OnSlotCardClicked;
         RequirementFilters.FiltersChanged += ApplyRequirementFilters;
@@ -124,6 +124,7 @@ public partial class SwapsMainPanel : UserControl, IInjected
         var isReady = Slots.AllSlotsFulfilled && _swaps.GetActiveSwapById(swap.Swap.Id) is { UnmetRequirements: [] };
         MakeSwap.IsEnabled = ReadyReward.IsVisible = isReady;
         Drawer.IsVisible = !isReady;
+        IsExpanded &= !isReady;
         MakeSwapText.SetTerm(
             isReady ? "Swaps/BTN/Swap" : Slots.AllSlotsFulfilled ? "Swaps/BTN/Unmet" : "Swaps/BTN/Placed", ("COUNT_VALUE", Slots.FilledCount), ("AMOUNT_VALUE", swap.Swap.NumberOfCards));
     }

@@ -52,7 +52,7 @@ public sealed partial class SwapsService
         UpdateActiveSwap(completed);
         var isListed = await rewards.UpdatePendingRewards();
         var claim = await rewards.ClaimReward(completed.RewardBundleId, isShopReward: true);
-        if (!isListed || claim.Message == ClaimResult.BackendError) toasts.ShowNotification(new(ToastNotificationType.Info, "Swaps/Toast/Reward_Waits", Delay: ToastSeconds));
+        if (!isListed || claim.Message == ClaimResult.BackendError) TellThatRewardWaits();
         await FetchActiveSwaps(isQuiet: true);
         SendSwapConfirmationAnalytic(swap, completed.PlacedCards, claim.RewardData?.CardPackCards ?? []);
         Detached.Run(player.RefreshPlayerReserve);
@@ -74,16 +74,31 @@ public sealed partial class SwapsService
         if (GetActiveSwapById(swap.Id)?.Id is not { } id) return Failed();
         var answer = await queries.Send(new CompleteActiveSwapQuery(id));
         if (answer is { Data: { } completed, Errors: [] }) return completed;
-        // perhaps only the answer was lost; while nobody knows, nothing is promised, and home claims what waits
-        if (!await FetchActiveSwaps() && !answer.IsReached) return null;
-        return _activeSwaps.Find(attempt => attempt.Id == id && attempt.Status == COMPLETED_SWAP) ?? Failed();
-
-        ActiveSwaps? Failed()
-        {
-            toasts.ShowNotification(new(ToastNotificationType.Error, "Swaps/Toast/Confirm_Swap", Delay: ToastSeconds));
-            return null;
-        }
+        // perhaps only the answer was lost
+        if (await FetchActiveSwaps() || answer.IsReached) return FindCompleted(id) ?? Failed();
+        Detached.Run(() => FindOutLater(id, queries.Session));
+        return null;
     }
+
+    /// <summary>While the line is down nobody knows whether the cards have left, so nothing is promised until it is back.</summary>
+    async Task FindOutLater(string id, int session)
+    {
+        do await frames.DelayUnscaled(SecondsBetweenTries);
+        while (session == queries.Session && !await FetchActiveSwaps(isQuiet: true));
+        if (FindCompleted(id) is not { } completed) return;
+        await Task.WhenAll(player.RefreshPlayerReserve(), rewards.UpdatePendingRewards());
+        if (!rewards.IsRewardClaimed(completed.RewardBundleId)) TellThatRewardWaits();
+    }
+
+    ActiveSwaps? FindCompleted(string id) => _activeSwaps.Find(attempt => attempt.Id == id && attempt.Status == COMPLETED_SWAP);
+
+    ActiveSwaps? Failed()
+    {
+        toasts.ShowNotification(new(ToastNotificationType.Error, "Swaps/Toast/Confirm_Swap", Delay: ToastSeconds));
+        return null;
+    }
+
+    void TellThatRewardWaits() => toasts.ShowNotification(new(ToastNotificationType.Info, "Swaps/Toast/Reward_Waits", Delay: ToastSeconds));
 
     void UpdateActiveSwap(ActiveSwaps attempt)
     {
