@@ -336,7 +336,7 @@ public class SwapsJourneys
     static async Task TouchTile(Journey player, string title) =>
         await player.Touch(await player.Find<SwapsOverviewTile>(tile => Terms.Get(tile.Swap.TitleTerm) == title && player.IsOnTop(tile)));
 
-    static async Task<bool> HasDot(Journey player) => (await player.Find<HomeSwapsWidget>()).FindControl<Border>("Notification")!.IsVisible;
+    static async Task<bool> HasDot(Journey player) => (await player.Find<HomeSwapsWidget>()).FindControl<Border>("News")!.IsVisible;
 
     static async Task<CardCell> Cell(Journey player, string id)
     {

@@ -45,7 +45,7 @@ public partial class HomeSwapsWidget : HomeWidget, IDisposable
         IsActive = _swaps.HasScheduledSwaps;
         if (!IsActive) return;
         Timer.Init(_swaps.CurrentSwapsEndTime, _swaps.RefreshScheduledSwaps);
-        Notification.IsVisible = !_swaps.AlreadySawCurrentSwaps() && !_player.BaseFtueCompletedThisSession;
+        News.IsVisible = !_swaps.AlreadySawCurrentSwaps() && !_player.BaseFtueCompletedThisSession;
         RequestContainerUpdate();
     }
 
@@ -55,6 +55,6 @@ public partial class HomeSwapsWidget : HomeWidget, IDisposable
         _swaps.UpdateCurrentSwapsSeen();
         _bus.Publish(new SwapsWidgetClickedAnalyticEvent());
         await Swaps.WhileBusy(() => _views.ShowViewAsync(EViewKey.Swaps));
-        Notification.IsVisible = false;
+        News.IsVisible = false;
     }
 }
