@@ -4,6 +4,7 @@ using Microsoft.AspNetCore.Http;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
 using Velmora.Server.Accounts;
+using Velmora.Server.Boards;
 using Velmora.Server.Bundles;
 using Velmora.Server.Content;
 using Velmora.Server.GraphQl;
@@ -87,6 +88,7 @@ public sealed class GameServer : IAsyncDisposable
         web.MapGet("/match/{id}", http => Get<MatchEndpoint>().Serve(http));
         web.MapGet("/league-match/{id}", http => Get<SeasonMatchEndpoint>().Serve(http));
         web.Get("/configuration/{key}", async http => Results.Text(await Get<Configuration>().Read(http.Part("key"))));
+        web.Get(LeaderboardPage.Path, http => Get<LeaderboardPage>().Show(http.Request));
         web.Get("/pictures/{version}/{kind}/{name}", async http =>
             await pictures.Value.Find($"{http.Part("kind")}/{http.Part("name")}") is { } file ? Results.File(file, "image/png") : Results.NotFound());
         web.Get(AccountDeletion.Path, http => Get<AccountDeletion>().Ask(http.Request));

@@ -2,6 +2,7 @@ using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.DependencyInjection.Extensions;
 using Velmora.Server.Accounts;
 using Velmora.Server.Album;
+using Velmora.Server.Boards;
 using Velmora.Server.Bundles;
 using Velmora.Server.Cards;
 using Velmora.Server.Changes;
@@ -40,7 +41,7 @@ static class Services
         typeof(CardRules), typeof(CardAnswers), typeof(Stamina), typeof(AlbumBoard),
         typeof(SquadRules), typeof(SquadAnswers), typeof(Discounts), typeof(TeamRating),
         typeof(Shelves), typeof(PackFacts), typeof(Scouting), typeof(SwapAnswers),
-        typeof(Neighbourhood), typeof(MatchStore), typeof(Teams), typeof(Referee), typeof(Settlement), typeof(MatchXp),
+        typeof(Neighbourhood), typeof(Ranking), typeof(MatchStore), typeof(Teams), typeof(Referee), typeof(Settlement), typeof(MatchXp),
         typeof(MatchEndpoint), typeof(MatchSockets), typeof(MatchTeller),
         typeof(SeasonReferee), typeof(SeasonMatchEndpoint),
         typeof(Seasons), typeof(Demands), typeof(LadderAnswers), typeof(LeagueAnswers),

@@ -25,6 +25,9 @@ public sealed class Switches
     /// <summary>Off, no drills are dealt or served.</summary>
     public bool Drills { get; set; } = true;
 
+    /// <summary>Off, clients know of no partner event, and no deed counts for one.</summary>
+    public bool PartnerEvent { get; set; } = true;
+
     /// <summary>Off, no login streak greets a player who comes home.</summary>
     public bool Streak { get; set; } = true;
 

@@ -21,5 +21,6 @@ using Avalonia.Metadata;
 [assembly: XmlnsDefinition("urn:velmora", "Velmora.Game.Shop")]
 [assembly: XmlnsDefinition("urn:velmora", "Velmora.Game.TalentScout")]
 [assembly: XmlnsDefinition("urn:velmora", "Velmora.Game.Home")]
+[assembly: XmlnsDefinition("urn:velmora", "Velmora.Game.Social")]
 [assembly: XmlnsDefinition("urn:velmora", "Velmora.Game.Events")]
 [assembly: XmlnsDefinition("urn:velmora", "Velmora.Game.Daily")]

@@ -33,6 +33,7 @@ public sealed class World
         Shop = Read<PackTable>("packs.json");
         Album = Read<Album>("collection.json");
         Swaps = Read<SwapTable>("swaps.json");
+        Boards = Read<BoardRules>("boards.json");
         Names = Read<NameTable>("names.json");
         Codes = Read<PromoCode[]>("codes.json");
         Commentary = Read<Dictionary<string, CommentaryLine[]>>("commentary.json");
@@ -54,6 +55,7 @@ public sealed class World
     public PackTable Shop { get; }
     public Album Album { get; }
     public SwapTable Swaps { get; }
+    public BoardRules Boards { get; }
     public NameTable Names { get; }
     public PromoCode[] Codes { get; }
 

@@ -11,9 +11,6 @@ sealed class InitOperations(World world, Progress progress, Switches switches, G
     [Query("init.versionCheck", Anyone = true)]
     public object VersionCheck() => new { mustUpdate = switches.MustUpdate, recommendedVersion = typeof(InitOperations).Assembly.GetName().Version!.ToString(3) };
 
-    [Query("init.leaderboard", Anyone = true)]
-    public object Leaderboard() => new { leaderboardUrl = "", isActive = false };
-
     [Query("init.serverTime")]
     public DateTimeOffset ServerTime() => options.Clock.GetUtcNow();
 

@@ -24,10 +24,11 @@ sealed class WebPages(GameServerOptions options)
 
     /// <summary>The page's heading is also its title.</summary>
     /// <param name="text">Goes where the page has a place for it.</param>
-    public IResult Show(HttpRequest request, string name, string text = "")
+    /// <param name="rows">Markup for the page's table, with all its texts encoded already.</param>
+    public IResult Show(HttpRequest request, string name, string text = "", string rows = "")
     {
         var language = LanguageOf(request);
-        var body = Read(language, $"{name}.html").Replace("{{text}}", WebUtility.HtmlEncode(text));
+        var body = Read(language, $"{name}.html").Replace("{{text}}", WebUtility.HtmlEncode(text)).Replace("<table>{{rows}}", $"<table>{rows}");
         var title = body.Split(["<h1>", "</h1>"], StringSplitOptions.None)[1];
         return Results.Content(Read("", "frame.html").Replace("{{language}}", language).Replace("{{body}}", body).Replace("<title>", $"<title>{title}"), "text/html; charset=utf-8");
     }
@@ -35,9 +36,9 @@ sealed class WebPages(GameServerOptions options)
     /// <summary>A sentence of "words.json", to be shown on a page.</summary>
     public string Say(HttpRequest request, string key) => JsonSerializer.Deserialize<Dictionary<string, string>>(Read(LanguageOf(request), "words.json"))![key];
 
-    /// <summary>Browsers list the languages that their user reads, the best first.</summary>
+    /// <summary>Browsers list the languages that their user reads, the best first. The game may name its own before them.</summary>
     static string LanguageOf(HttpRequest request) =>
-        request.Headers.AcceptLanguage.ToString().Split(',', StringSplitOptions.TrimEntries).Select(read => read.Split('-', ';')[0]).FirstOrDefault(Languages.Contains) ?? Languages[0];
+        $"{request.Query["Locale"]},{request.Headers.AcceptLanguage}".Split(',', StringSplitOptions.TrimEntries).Select(read => read.Split('-', ';')[0]).FirstOrDefault(Languages.Contains) ?? Languages[0];
 
     string Read(string language, string file) => File.ReadAllText(Path.Combine(_folder, language, file));
 }

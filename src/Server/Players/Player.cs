@@ -61,6 +61,9 @@ public sealed class Player
     public MatchTicket? MatchTicket { get; set; }
     public LatestMatch? LatestMatch { get; set; }
 
+    /// <summary>The numbers of the partner events in which he takes part and that haven't been settled for him.</summary>
+    public SortedSet<int> OpenPartnerEvents { get; init; } = [];
+
     /// <summary>A text that the client keeps here and the server doesn't read.</summary>
     public string? ClientState { get; set; }
 

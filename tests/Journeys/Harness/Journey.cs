@@ -136,6 +136,7 @@ public sealed partial class Journey : IAsyncDisposable
             });
             Server = await Task.Run(() => GameServer.StartAsync(configure?.Invoke(options) ?? options));
             Server.Switches.WelcomePack = Server.Switches.TwoTeamOffers = Server.Switches.Drills = Server.Switches.Streak = Server.Switches.Events = false;
+            Server.Switches.PartnerEvent = false;
             prepare?.Invoke(Server);
         }
         return new Uri(Server.Address);

@@ -1,0 +1,24 @@
+using Avalonia.Controls;
+using Velmora.Game.Backend;
+using Velmora.Game.PlayerStore;
+
+namespace Velmora.Game.Social;
+
+/// <summary>Has a dot while the player's rank is another than he last saw. Its owner opens the board.</summary>
+public partial class LeaderboardButton : Button
+{
+    [Inject] readonly PlayerManager _player = null!;
+    [Inject] readonly LeaderboardService _leaderboards = null!;
+
+    public LeaderboardButton() => InitializeComponent();
+
+    public ELeaderboardType LeaderboardType { get; set; } = ELeaderboardType.WEEKLY_LEAGUE_POINTS;
+
+    protected override Type StyleKeyOverride => typeof(Button);
+
+    public void Init()
+    {
+        IsVisible = _player.Experiments.LeaderboardEnabled;
+        if (_leaderboards.LeaderboardShowNotification.TryGetValue(LeaderboardType, out var isKnown)) Notification.IsVisible = !isKnown;
+    }
+}
