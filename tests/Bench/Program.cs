@@ -1,7 +1,7 @@
 using Velmora.Desktop;
 using Velmora.Tests;
 
-// Prints what the present build costs. "start", "tabs", "cards", "scroll", "drag", "duel", "reveal", "match", "season", "memory" and "server" choose one of them.
+// Prints what the present build costs. "start", "tabs", "cards", "scroll", "drag", "duel", "reveal", "match", "season", "memory", "boards" and "server" choose one of them.
 Memory.GiveBack();
 using var screen = VirtualScreen.Start();
 if (args is [] or ["start"]) await StartBench.Run();
@@ -17,6 +17,7 @@ if (args is [] or ["season"]) await SeasonBench.Run();
 if (args is [] or ["season"]) await MemoryBench.Run("seasons");
 if (args is [] or ["memory"]) await MemoryBench.Run("matches");
 if (args is [] or ["server"]) await ServerBench.Run();
+if (args is [] or ["boards"]) await BoardsBench.Run();
 if (args is ["cards", "here", _]) WindowBench.RunHere(CardsBench.Measure);
 if (args is ["tabs", "here", var data]) WindowBench.RunHere(() => TabsBench.Measure(data));
 if (args is ["match", "here", _]) await MatchBench.RunHere();

@@ -35,7 +35,7 @@ static class ServerBench
         Directory.Delete(data, recursive: true);
     }
 
-    static async Task<string> SignIn(HttpClient client)
+    public static async Task<string> SignIn(HttpClient client)
     {
         var guest = JObject.Parse(await Ask(client, null, new GetAuthUserTokenForGuestQuery().GetBody()));
         var access = (string)guest.SelectToken("data.user.registerGuestUser.tokens.access", true)!;

@@ -36,6 +36,8 @@ public class EveryViewJourney
             new CollectionViewInfo(),
             new LeagueRewardViewParam(new() { Id = 0, Name = "League_England", NameLocalizationKey = "Leagues_England" }, null, LeagueRewardCloseContext.SquadBuilder),
             LevelUpUIData.MockValue,
+            new LeaderboardInfo(ELeaderboardType.COMPLETED_COLLECTIONS),
+            new LeaderboardEventViewInfo(new() { Event = new() { ActivityType = LeaderboardEventType.UPGRADE_CARD } }),
             new DivisionsSceneView.Info(new() { DivisionDatas = [new() { DivisionName = "Gold", TiersData = [new(services.Resolve<PlayerManager>().Tiers[7], 0, new(), Nothing)] }] }, 20),
             new SellConfirmationViewInfo(new(card.CardData.UserCardId, 40, card), null, null),
             new GetMoreResourcePopupInfo(CurrencyType.COINS, 150),

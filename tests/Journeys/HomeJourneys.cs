@@ -72,8 +72,8 @@ public class HomeJourneys
         await player.Press("Bestenliste");
         await player.See(Terms.Get("Social/Leaderboard/WEEKLY_LEAGUE_POINTS_Title"));
         await player.Keys(Key.Escape);
-        await player.Reach(EGameState.MainMenu);
-        Assert.Empty(player.Seen<ComingSoonView>());
+        await player.NoLongerSee(Terms.Get("Social/Leaderboard/WEEKLY_LEAGUE_POINTS_Title"));
+        Assert.Equal(EGameState.Collection, player.State);
     }
 
     [AvaloniaFact]

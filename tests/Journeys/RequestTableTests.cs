@@ -14,7 +14,7 @@ public class RequestTableTests
     [
         "completedOn", "suspension", "injury", "collectionSetId", "setId", "chosenSkill", "ftueStaminaTutorialCompletedAt", "ftueCardSkillsTutorialCompletedAt",
         "startTime", "endTime", "upgradeRequirements", "footballerId", "otherClub", "expiryTime",
-        "initialUnlockRequirement", "minimumClubLevel", "previousSeasonPoints", "seasonStatBoost", "event", "next", "minutesToNextReward"
+        "initialUnlockRequirement", "minimumClubLevel", "previousSeasonPoints", "partner", "seasonStatBoost", "event", "next", "minutesToNextReward"
     ];
 
     /// <summary>What a new guest can't do yet: the server knows these requests, and says no.</summary>
@@ -27,6 +27,7 @@ public class RequestTableTests
     /// <summary>Of features that the server doesn't have yet: it must say that it doesn't know them.</summary>
     static readonly HashSet<Type> Unserved =
     [
+        typeof(StartNewLeaderboardEventCheatQuery),
         typeof(SetLeagueRewardTrackAmountCheatQuery),
         typeof(SetClubProgressionTrackAmountCheatQuery), typeof(RewindDailyRewardsClaimCheatQuery),
     ];
@@ -52,6 +53,7 @@ public class RequestTableTests
 
         await server.Players.Change(player.User.UserDetails.CoreId, stored => (stored.Wallet["COINS"], stored.Wallet["GEMS"]) = (50_000, 1_000));
         object[] shopping = [.. await CreateShopRequests(queries, player), .. await CreateScoutRequests(queries), .. await CreateSwapRequests(queries, server, player)];
+        shopping = [.. shopping, .. await CreateBoardRequests(server, queries, player)];
 
         List<string> missing = [];
         foreach (var request in CreateRequests(player, guest, match, league, shopping))
@@ -139,6 +141,24 @@ public class RequestTableTests
         foreach (var kind in kinds.Where(kind => kind.GetConstructor([]) == null))
             Assert.True(withValues.Any(request => request.GetType() == kind), $"This test has no values for {kind.Name} yet.");
         return [.. withValues, .. kinds.Where(kind => kind.GetConstructor([]) != null).Select(kind => Activator.CreateInstance(kind)!)];
+    }
+
+    /// <summary>The player and another one take part in the running event.</summary>
+    static async Task<object[]> CreateBoardRequests(GameServer server, QueryManager queries, GetAllUserDataResponse player)
+    {
+        var running = (await queries.Send(new FetchActiveLeaderboardEventQuery())).Data!.Event!;
+        var code = await server.Get<Velmora.Server.Changes.Transactions>().Run(transaction =>
+        {
+            var host = server.Get<Velmora.Server.Players.Newcomers>().Welcome(transaction, "en");
+            foreach (var entrant in new[] { host, transaction.Player(player.User.UserDetails.CoreId) })
+                server.Get<Velmora.Server.Boards.PartnerEvents>().Count(entrant, $"{running.ActivityType}", transaction.Now);
+            return server.Get<Velmora.Server.Boards.ScoreStore>().Find(running.Id, host.Id)!.Code!;
+        });
+        return
+        [
+            new FetchLeaderboardQuery(ELeaderboardType.WEEKLY_LEAGUE_POINTS), new FetchSpecificLeaderboardEventQuery(running.Id), new FetchLastLeaderboardEventQuery(DateTime.UtcNow),
+            new FetchPlayerFromInviteCodeQuery(code, running.Id), new AcceptPartnershipQuery(code, running.Id), new StartNewLeaderboardEventCheatQuery(running.ActivityType),
+        ];
     }
 
     static async Task<object[]> CreateShopRequests(QueryManager queries, GetAllUserDataResponse player)

@@ -5,6 +5,7 @@ using Velmora.Game.Framework;
 using Velmora.Game.Home;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.Shop;
+using Velmora.Game.Social;
 using Velmora.Game.Tutorial;
 using Velmora.Game.UI;
 
@@ -22,7 +23,6 @@ public partial class CollectionView : VelmoraBaseView<CollectionViewInfo>
     [Inject] readonly BarsService _bars = null!;
     [Inject] readonly ShopService _shop = null!;
     [Inject] readonly IViewService _views = null!;
-    [Inject] readonly SocialViews _social = null!;
     [Inject] readonly OnBoardingService _stories = null!;
     [Inject] readonly IGameStateService _states = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
@@ -194,6 +194,6 @@ public partial class CollectionView : VelmoraBaseView<CollectionViewInfo>
 
     void LeaderboardButtonClicked()
     {
-        if (Board is { CanInteract: true }) Detached.Run(() => _social.ShowLeaderboard(new(ELeaderboardType.COMPLETED_COLLECTIONS, OnClose: Leaderboard.Init)));
+        if (Board is { CanInteract: true }) Detached.Run(() => _views.ShowViewAsync(EViewKey.Leaderboard, new LeaderboardInfo(Leaderboard.LeaderboardType, OnClose: Leaderboard.Init)));
     }
 }

@@ -11,6 +11,7 @@ using Velmora.Game.Leagues;
 using Velmora.Game.Shop;
 using Velmora.Game.Rewards;
 using Velmora.Game.Seasons;
+using Velmora.Game.Social;
 using Velmora.Game.Squad;
 using Velmora.Game.TalentScout;
 using Velmora.Game.Tutorial;
@@ -59,6 +60,9 @@ public static class GameServices
         // album
         builder.Service<CollectionBoardService>().AutoActivate(); // it hears who asks for a set
         builder.Service<CollectionRewards>();
+        // leaderboards
+        builder.Service<LeaderboardService>();
+        builder.Record<LeaderboardConfig>();
 
         // bars and features
         builder.Service<BarsService>();
@@ -69,7 +73,6 @@ public static class GameServices
 
         // features still to come
         builder.Service<LocalNotificationsService>();
-        builder.Service<LeaderboardService>();
         builder.Service<SocialViews>();
         builder.Service<SupportSdkEventsListener>();
         builder.Service<StageEventService>();

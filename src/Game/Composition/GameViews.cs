@@ -10,6 +10,7 @@ using Velmora.Game.MatchScreens;
 using Velmora.Game.Rewards;
 using Velmora.Game.Seasons;
 using Velmora.Game.Shop;
+using Velmora.Game.Social;
 using Velmora.Game.Squad;
 using Velmora.Game.TalentScout;
 using Velmora.Game.Tutorial;
@@ -92,6 +93,11 @@ public static class GameViews
         new(EViewKey.LevelUp, EViewLayer.Popup, Template.Of<PopupLevelUp>()),
         new(EViewKey.Division, EViewLayer.Background, Template.Of<DivisionsSceneView>()),
 
+        // leaderboards
+        new(EViewKey.Leaderboard, EViewLayer.Leaderboard, Template.Of<VelmoraLeaderboardView>()),
+        new(EViewKey.LeaderboardEvent, EViewLayer.Leaderboard, Template.Of<LeaderboardEventView>()),
+        new(EViewKey.WebviewLeaderboard, EViewLayer.Popup, Template.Of<LeaderboardView>()),
+
         // the shop
         new(EViewKey.Shop, EViewLayer.Background, Template.Of<ShopView>()),
         new(EViewKey.SellConfirmation, EViewLayer.Popup, Template.Of<SellConfirmationView>()),
@@ -130,7 +136,6 @@ public static class GameViews
 
         // features still to come
         new(EViewKey.PlayerProfile, EViewLayer.Background, Template.Of<ComingSoonView>()),
-        new(EViewKey.Leaderboard, EViewLayer.Overlay, Template.Of<ComingSoonView>()),
         new(EViewKey.ExploreProfiles, EViewLayer.Background, Template.Of<ComingSoonView>()),
         new(EViewKey.FriendsReferralReward, EViewLayer.Background, Template.Of<ComingSoonView>()),
     ];

@@ -3,6 +3,7 @@ using Velmora.Game.Cards;
 using Velmora.Game.Collection;
 using Velmora.Game.Events;
 using Velmora.Game.Framework;
+using Velmora.Game.Social;
 using Velmora.Game.Squad;
 using Velmora.Game.TalentScout;
 
@@ -21,6 +22,7 @@ public sealed class InitializationGameState : VelmoraGameState
     [Inject] readonly SquadService _squadService = null!;
     [Inject] readonly CollectionService _collection = null!;
     [Inject] readonly SwapsService _swaps = null!;
+    [Inject] readonly LeaderboardService _leaderboards = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
     [Inject] readonly HapticManager _haptics = null!;
     [Inject] readonly ContentCatalogue _catalogue = null!;
@@ -45,7 +47,7 @@ public sealed class InitializationGameState : VelmoraGameState
         GameStateUtils.Initialize(_states);
         Detached.Run(_scout.InitializeAsync);
         Detached.Run(() => _swaps.InitializeAsync(token));
-        await _version.Check();
+        await Task.WhenAll(_version.Check(), _leaderboards.InitAsync());
         _monitor.StopLoadingRecord(PerformanceMonitor.InitializationGameStateOnEnter);
         if (_version.MustUpdate) await _states.SetStateAsync(EGameState.ForceUpdate, token);
         _progress.IncrementStep();

@@ -8,6 +8,7 @@ using Velmora.Game.Leagues;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.Rewards;
 using Velmora.Game.Shop;
+using Velmora.Game.Social;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.GameStates;

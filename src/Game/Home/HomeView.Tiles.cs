@@ -16,6 +16,7 @@ public partial class HomeView
             return;
         }
         VersusWidget.Init();
+        InitLeaderboardWidgets();
         InitTrainingWidget();
         TalentScoutWidget.Init();
         InitOfferWidgets();

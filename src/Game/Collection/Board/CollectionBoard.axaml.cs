@@ -6,6 +6,7 @@ using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
 using Velmora.Game.Home;
+using Velmora.Game.Social;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.Collection;

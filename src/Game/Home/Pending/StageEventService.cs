@@ -16,6 +16,8 @@ public sealed record StageEventAsset(int SpecificRewardTiletId, IImage? Collecti
     /// <summary>Behind the drills.</summary>
     public IImage? WeeklyChallengeBackgroundSprite { get; init; }
 
+    public Rewards.Sprite? LeaderboardEventBackgroundSprite { get; init; }
+
     public Color HomeTopBackgroundColor { get; init; }
 
     public Color HomeBottomBackgroundColor { get; init; }

@@ -4,6 +4,7 @@ using Velmora.Game.Backend;
 using Velmora.Game.Framework;
 using Velmora.Game.Home;
 using Velmora.Game.PlayerStore;
+using Velmora.Game.Social;
 
 namespace Velmora.Game.UI;
 
@@ -12,6 +13,7 @@ public partial class MoreMenu : UserControl, IInjected
 {
     [Inject] readonly PlayerManager _player = null!;
     [Inject] readonly SocialViews _social = null!;
+    [Inject] readonly IViewService _views = null!;
     [Inject] readonly NetworkSettings _network = null!;
     [Inject] readonly DesktopService _desktop = null!;
 
@@ -43,7 +45,7 @@ public partial class MoreMenu : UserControl, IInjected
     public void OnInjected()
     {
         Profile.Click += (_, _) => Detached.Run(() => _social.ShowProfile(new(_player.GetUserDetails()!.CoreId, CanEditProfile: true)));
-        Leaderboard.Click += (_, _) => Detached.Run(() => _social.ShowLeaderboard(new(LeaderboardType)));
+        Leaderboard.Click += (_, _) => Detached.Run(() => _views.ShowViewAsync(EViewKey.Leaderboard, new LeaderboardInfo(LeaderboardType)));
         Chat.IsVisible = !string.IsNullOrEmpty(_network.ChatServerUrl);
         Chat.Click += (_, _) => Detached.Run(() => _desktop.OpenExternalUrl(_network.ChatServerUrl!));
     }

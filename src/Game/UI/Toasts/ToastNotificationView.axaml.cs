@@ -1,5 +1,6 @@
 using Velmora.Game.Framework;
 using Velmora.Game.Shop;
+using Velmora.Game.Social;
 
 namespace Velmora.Game.UI;
 
@@ -27,6 +28,12 @@ public partial class ToastNotificationView : VelmoraBaseView
         {
             place.Children.Add(_dailyDeal = _instantiator.Instantiate<DailyDealToastNotifComponent>());
             return _dailyDeal.Play();
+        }
+        if (notification.Type == ToastNotificationType.LeaderboardEvent)
+        {
+            var tile = _instantiator.Instantiate<LeaderboardEventToastNotifComponent>();
+            place.Children.Add(tile);
+            return tile.Play();
         }
         var toast = _instantiator.Instantiate<ToastNotifComponent>();
         place.Children.Add(toast);

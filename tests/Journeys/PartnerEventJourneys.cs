@@ -1,0 +1,209 @@
+using System.Runtime.CompilerServices;
+using Avalonia.Controls;
+using Avalonia.Headless.XUnit;
+using Avalonia.Input;
+using Avalonia.Input.Platform;
+using static Velmora.Game.Social.LeaderboardEventView.EViewState;
+
+namespace Velmora.Tests;
+
+/// <summary>A journey begins twelve hours before the end of an event for wins; one for opened packs follows.</summary>
+public class PartnerEventJourneys
+{
+    [AvaloniaTheory]
+    [InlineData("en")]
+    [InlineData("de")]
+    public async Task A_win_unlocks_the_event_and_a_friend_takes_the_players_code(string language)
+    {
+        await using var player = await AtHome("PartnerInvites", language);
+        var (unlocked, hinted) = (player.Overhear<UnlockLeaderboardAnalyticEvent>(), player.Overhear<LeaderboardEventAssistantAnalyticEvent>());
+        await player.Pass(2);
+        player.Picture("home-locked");
+        await Open(player, Locked);
+        player.Picture("locked", large: language == "en");
+        await player.Press("LockedRank3");
+        await player.Find<RewardsPreviewView>();
+        await player.Keys(Key.Escape);
+        await player.Press("LockedRank1");
+        await player.Find<SquadBuildingDailyDealPopup>();
+        await player.Pass(1);
+        player.Picture("pack");
+        await player.Keys(Key.Escape, Key.Escape);
+
+        await player.WinLeagueMatches(15);
+        await player.ComeHomeAgain();
+        var tile = await player.Find<HomeLeaderboardEventWidget>();
+        Assert.Contains("locked", tile.Classes);
+        await player.Until(() => !tile.Classes.Contains("locked"), "see the tile open");
+        Assert.Equal([new("Winning ways", 11)], unlocked);
+        Assert.Equal("+15", tile.FindControl<TextBlock>("GainedPoints")!.Text);
+
+        await Open(player, NoPartner);
+        player.Picture("joined", large: language == "en");
+        await player.PressByKeys("Invite");
+        await player.Press("CopyCode");
+        player.Picture("share");
+        var code = (await TopLevel.GetTopLevel(player.Stage)!.Clipboard!.TryGetTextAsync())!;
+        await player.Press("ShareCode");
+        await player.See($"{Terms.Get("Social/Event/Share", ("PARAM_VALUE", Terms.Get("Social/Event/Titles/WIN_ANY_MATCH")))} {code}");
+        await player.Keys(Key.Escape, Key.Escape);
+        await In(player, NoPartner);
+        await player.Keys(Key.Escape);
+        await player.Until(() => hinted.Count == 1, "hear the assistant");
+        await player.ComeHomeAgain();
+        await player.Pass(3);
+        Assert.Single(hinted);
+
+        using var friend = await OtherPlayer.Join(player);
+        await friend.Get(new AcceptPartnershipQuery(code, Running(player).Id));
+        await player.WinLeagueMatches(30, friend.Id);
+        await player.ComeHomeAgain();
+        await player.Pass(2);
+        player.Picture("home");
+        await Open(player, WithPartner);
+        await player.See($"{friend.Stored.Name} (+ 30 {Terms.Get("Leagues/Summary/Points_Abbreviated")})");
+        player.Picture("paired");
+        var theirs = (await friend.Get(new FetchActiveLeaderboardEventQuery())).Leaderboard!.UserPosition!;
+        Assert.Equal((45, 15, Board(player).UserPosition!.User!.Rank), (theirs.TotalPoints, theirs.Partner!.UserPoints, theirs.User!.Rank));
+    }
+
+    [AvaloniaFact]
+    public async Task A_friends_code_lets_a_player_in_after_a_slip_and_a_refusal()
+    {
+        await using var player = await AtHome();
+        using var friend = await OtherPlayer.Join(player);
+        await player.WinLeagueMatches(4, friend.Id);
+        var code = (await friend.Get(new FetchActiveLeaderboardEventQuery())).Leaderboard!.InviteCode;
+        var confirmed = player.Overhear<LeaderboardEventPartneredConfirmedAnalyticEvent>();
+        await Open(player, Locked);
+        await player.Press("Enter a code");
+        player.Type("\"} nobody");
+        await player.Keys(Key.Enter);
+        await player.See("Nobody has this code");
+        player.Picture("slip");
+        await player.Keys(Key.Escape);
+        await In(player, Locked);
+
+        await player.Press("Enter a code");
+        player.Type($" {code.ToLowerInvariant()} ");
+        await player.Keys(Key.Enter);
+        await player.See($"Team up with {friend.Stored.Name}?");
+        player.Picture("confirm");
+        await player.Press("Cancel");
+        await player.Press("Search");
+        player.ExpectError("AcceptPartnership");
+        using (player.Line.Refuse("acceptRotating"))
+        {
+            await player.Press("Confirm");
+            await player.See(Terms.Get("MarketMenu/GeneralError"));
+        }
+        await player.Press("Confirm", times: 2);
+        await In(player, WithPartner);
+        Assert.Equal((4, 1), (Board(player).UserPosition!.TotalPoints, confirmed.Count));
+        await player.Keys(Key.Escape);
+        Assert.Empty(player.Seen<LeaderboardEventView>());
+    }
+
+    [AvaloniaTheory]
+    [InlineData(200, true)]
+    [InlineData(20, false)]
+    public async Task The_prize_survives_a_close_and_a_failed_claim_and_is_given_once(int wins, bool isPack)
+    {
+        await using var player = await AtHome($"PartnerPrize-{wins}");
+        var closed = player.Overhear<LeaderboardEventClaimedAnalyticEvent>();
+        await FinishWith(player, wins);
+        var (cards, coins, rank) = (player.Stored.Cards.Count, player.Money.Coins, Board(player).UserPosition!.User!.Rank);
+        await Open(player, EventFinishedWithRewards);
+        player.Picture("won");
+        await player.Keys(Key.Escape);
+        await player.ComeHomeAgain();
+
+        await Open(player, EventFinishedWithRewards);
+        using (player.Line.Refuse("redeemRewardBundle"))
+        {
+            await player.Press("Claim");
+            await player.See(Terms.Get("MarketMenu/GeneralError"));
+        }
+        await player.Press("Close");
+        await Open(player, EventFinishedWithRewards);
+        using (player.Line.Refuse("redeemRewardBundle", times: 1)) await player.Press("Claim");
+        await player.Pass(1);
+        Assert.Empty(closed);
+        await player.Press("Claim", times: 2);
+        if (isPack) await player.TakePack();
+        await player.See("Pack party");
+        await player.Pass(3);
+
+        Assert.Equal([new("Winning ways", rank, true, false)], closed);
+        Assert.Equal(isPack ? (cards + 5, coins) : (cards, coins + 300), (player.Stored.Cards.Count, player.Money.Coins));
+        Assert.Empty(Books.Differences(player));
+        await player.ComeHomeAgain();
+        await player.See("Pack party");
+    }
+
+    [AvaloniaFact]
+    public async Task An_event_without_a_prize_makes_way_and_a_deed_in_the_next_is_cheered()
+    {
+        await using var player = await AtHome(motion: true);
+        await FinishWith(player, wins: 1);
+        await Open(player, EventFinishedWithoutRewards);
+        player.Picture("nothing");
+        await player.Press("Got it");
+        await player.See("Pack party");
+
+        player.Get<Bus>().Publish(new UpgradeCompleted());
+        await player.Pass(1);
+        Assert.Empty(player.Seen<LeaderboardEventToastNotifComponent>());
+        var pack = await player.Win("SHOP_REWARDS", "bronze_five", ("CARD_PACK", "bronze_five"));
+        var claim = player.Get<RewardsService>().ClaimReward(pack, isShopReward: true);
+        await player.Find<LeaderboardEventToastNotifComponent>();
+        await player.Pass(1);
+        player.Picture("toast");
+        await player.Until(() => !player.Seen<LeaderboardEventToastNotifComponent>().Any(), "see the toast go");
+        await player.TakePack();
+        await player.While(claim);
+        await Open(player, NoPartner);
+        Assert.Equal(1, Board(player).UserPosition!.TotalPoints);
+    }
+
+    [AvaloniaFact]
+    public async Task Without_word_of_the_running_event_the_last_ended_one_is_shown()
+    {
+        await using var player = await AtHome();
+        await player.WinLeagueMatches(1);
+        await player.Skip(TimeSpan.FromDays(1));
+        using (player.Line.Refuse("getRotatingPlayerActiveEvent")) await player.ComeHomeAgain();
+        await Open(player, EventFinishedWithoutRewards);
+    }
+
+    static async Task<Journey> AtHome([CallerMemberName] string name = "", string language = "en", bool motion = false)
+    {
+        var player = Journey.Start(name: name, language: language, motion: motion, prepare: server => server.Switches.PartnerEvent = true);
+        await player.SignIn();
+        await player.Find<HomeLeaderboardEventWidget>();
+        return player;
+    }
+
+    static async Task FinishWith(Journey player, int wins)
+    {
+        await player.WinLeagueMatches(wins);
+        await player.ComeHomeAgain();
+        await player.Find<HomeLeaderboardEventWidget>();
+        await player.Skip(TimeSpan.FromDays(1));
+        await player.ComeHomeAgain();
+        await player.See("Over");
+    }
+
+    static async Task Open(Journey player, LeaderboardEventView.EViewState state)
+    {
+        await player.Press("PartnerEvent");
+        await In(player, state);
+        await player.Pass(1);
+    }
+
+    static Task In(Journey player, LeaderboardEventView.EViewState state) => player.Find<LeaderboardEventView>(view => view.State == state);
+
+    static Event Running(Journey player) => player.Get<LeaderboardService>().ActiveEvent!.Event!;
+
+    static Leaderboard Board(Journey player) => player.Get<LeaderboardService>().ActiveEvent!.Leaderboard!;
+}
