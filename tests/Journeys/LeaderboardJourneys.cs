@@ -33,7 +33,7 @@ public class LeaderboardJourneys
         await Open(player);
         player.Picture("climbed", large: language == "en");
         var theirs = await other.Get(new FetchLeaderboardQuery(Weekly));
-        var rank = theirs.Top20.Single(position => position.UserId == player.PlayerId).Rank;
+        var rank = theirs.Top20.Single(position => position.UserId == player.Stored.Id).Rank;
         Assert.Equal(new($"{Weekly}", $"{rank}", viewed[0].LeaderboardRank, "96", "600", $"{theirs.Top20[1].Score}", $"{theirs.Top20[2].Score}"), viewed[1]);
         Assert.True(player.Sees(other.Stored.Name) && Shows(await OwnRow(player), "IncreasedRank") && player.IsOnTop(await OwnRow(player)));
         await player.Keys(Key.Escape);

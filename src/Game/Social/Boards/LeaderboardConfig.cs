@@ -11,13 +11,16 @@ namespace Velmora.Game.Social;
 /// <param name="RankLocSuffix">By a bracket's upper bound.</param>
 public sealed record LeaderboardConfig(
     List<int> LeaderboardBrackets, Dictionary<int, RankSuffixLocalization> RankLocSuffix, string RankTerm, string UnrankTerm,
-    Dictionary<ELeaderboardType, LeaderboardLocalization> LocalizationByType, Dictionary<LeaderboardEventType, EventData> LeaderboardEventData)
+    Dictionary<ELeaderboardType, LeaderboardLocalization> LocalizationByType, Dictionary<LeaderboardEventType, LeaderboardConfig.EventData> LeaderboardEventData)
 {
+    /// <param name="LockedDescription">Tells how to join.</param>
+    public sealed record EventData(string Title, string Description, string LockedDescription, Sprite Icon);
+
     public bool IsExact(int rank) => rank <= LeaderboardBrackets[0];
 
     public void SetText(TextBlock text, int rank)
     {
-        var bound = LeaderboardBrackets.Zip(LeaderboardBrackets.Skip(1)).FirstOrDefault(bracket => bracket.First <= rank && rank < bracket.Second, (0, -1)).Item2;
+        var bound = LeaderboardBrackets.Zip(LeaderboardBrackets.Skip(1)).FirstOrDefault(bracket => bracket.First <= rank && rank < bracket.Second, (First: 0, Second: -1)).Second;
         if (IsExact(rank)) text.SetTerm(RankTerm, ("PARAM_VALUE", rank), ("0", ""));
         else if (bound == -1) text.SetTerm(UnrankTerm);
         else if (RankLocSuffix.TryGetValue(bound, out var shown)) text.SetTerm(RankTerm, ("PARAM_VALUE", shown.Value), ("0", Terms.Get(shown.Suffix) is { Length: > 0 } suffix ? suffix : " "));
@@ -36,6 +39,3 @@ public sealed record LeaderboardConfig(
 public sealed record RankSuffixLocalization(int Value, string Suffix);
 
 public sealed record LeaderboardLocalization(string Title, string Description);
-
-/// <param name="LockedDescription">Tells how to join.</param>
-public sealed record EventData(string Title, string Description, string LockedDescription, Sprite Icon);
