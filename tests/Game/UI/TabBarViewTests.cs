@@ -28,7 +28,8 @@ public sealed class TabBarViewTests
         services.RegisterInstance(new PlayerManager(null!, null!, null!, null!, null!, null!, null!, null!, _bus));
         services.RegisterInstance(new CollectionService(null!, null!, null!, null!, _bus));
         services.RegisterInstance(new SupportSdkEventsListener());
-        services.RegisterInstance(new SocialViews(null!, _states));
+        services.RegisterInstance(new SocialViews(_states));
+        services.RegisterInstance(ViewCalls.Create());
         services.RegisterInstance(new DesktopService(null!, null!));
         services.RegisterInstance(new NetworkSettings(new Dictionary<BackEndEndpointType, Uri>(), "https://chat.test/join"));
         services.RegisterInstance(Unused<SoundPlayer>()).ExternallyOwned();
