@@ -7,6 +7,7 @@ using Velmora.Server.Bundles;
 using Velmora.Server.Cards;
 using Velmora.Server.Changes;
 using Velmora.Server.Content;
+using Velmora.Server.Events;
 using Velmora.Server.GraphQl;
 using Velmora.Server.Init;
 using Velmora.Server.Leagues;
@@ -40,6 +41,7 @@ static class Services
         typeof(PlayerRows), typeof(PlayerMemory), typeof(Newcomers), typeof(Names), typeof(Progress),
         typeof(CardRules), typeof(CardAnswers), typeof(Stamina), typeof(AlbumBoard),
         typeof(SquadRules), typeof(SquadAnswers), typeof(Discounts), typeof(TeamRating),
+        typeof(EventCalendar), typeof(VersusScores), typeof(EventPay),
         typeof(Shelves), typeof(PackFacts), typeof(Scouting), typeof(SwapAnswers),
         typeof(Neighbourhood), typeof(Ranking), typeof(MatchStore), typeof(Teams), typeof(Referee), typeof(Settlement), typeof(MatchXp),
         typeof(MatchEndpoint), typeof(MatchSockets), typeof(MatchTeller),

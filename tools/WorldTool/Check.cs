@@ -9,7 +9,7 @@ public static class Check
         ["COINS", "GEMS", "CARD_PACK", "CLUB_SUPPORTERS", "TALENT_TOKENS", "STAMINA_REFILL_BOOSTER", "INJURY_HEAL_BOOSTER", "LEAGUE_UNLOCK", "LEAGUE_TIER_UNLOCK", "LEAGUE_STAT_BOOSTS"];
 
     public static IEnumerable<string> Run(World w) =>
-        [.. People(w), .. Ladder(w), .. Squads(w), .. Shop(w), .. Bonuses(w), .. Board(w), .. SwapCheck.Run(w, w.Swaps), .. Money(w)];
+        [.. People(w), .. Ladder(w), .. Squads(w), .. Shop(w), .. Bonuses(w), .. Board(w), .. Events(w), .. SwapCheck.Run(w, w.Swaps), .. Money(w)];
 
     static IEnumerable<string> People(World w)
     {
@@ -126,7 +126,7 @@ public static class Check
                 if (Math.Abs(slot.Odds.Values.Sum() - 1) > 1e-9)
                     yield return $"{pack.Key}: odds sum to {slot.Odds.Values.Sum()}.";
                 foreach (var band in slot.Odds.Keys)
-                    if (Math.Min(Drawn(w, pack, band, w.YearStart).Count(), Drawn(w, pack, band, w.YearEnd).Count()) < 2)
+                    if (Math.Min(Drawn(w, pack, band, w.YearStart).Count(), Drawn(w, pack, band, w.YearEnd).Count()) < Math.Min(2, pack.Of?.Players?.Length ?? 2))
                         yield return $"{pack.Key}: fewer than two footballers between {band}.";
             }
             var worth = Worth(w, pack);
@@ -208,6 +208,20 @@ public static class Check
         static int Far(Flower a, Flower b) => a.At.Zip(b.At).Max(p => Math.Abs(p.First - p.Second));
     }
 
+    static IEnumerable<string> Events(World w)
+    {
+        var (versus, stage) = (w.Events.Versus, w.Economy.StageEvent);
+        if (versus.Editions.Length < 3 || Twice([.. versus.Editions.Select(e => e.Track)]).Any() || !Rising(versus.Track) || versus.Loser.Length == 0)
+            yield return "Versus events: three editions or more, each with a track name of its own; a track that rises; a prize for the loser.";
+        foreach (var edition in versus.Editions)
+            if (edition.Sides.Length != 2 || edition.Sides.Any(side => !w.Shop.Packs.Any(p => p.Key == side.Pack && p.Of?.Players is [var only] && only == side.Leader)))
+                yield return $"{edition.Name}: two sides, each with a pack that holds its leader alone.";
+        if (stage.ShopDays >= w.Events.VersusWeeks * versus.Days)
+            yield return "The stage's shop closes before the next stage event.";
+        if (w.Shop.StageTokens.Any(t => t.Count * stage.CoinsPerToken > t.Price * w.Shop.Coins.Min(c => c.Count / (double)c.Price)))
+            yield return "Stage tokens turn into more coins than their gems would buy.";
+    }
+
     static IEnumerable<string> Money(World w)
     {
         var e = w.Economy;
@@ -216,6 +230,7 @@ public static class Check
             .. e.Streak, e.Drills.Day, .. e.Drills.Week.Select(m => m.Gives), .. e.Scout.Track.Select(m => m.Gives), .. e.Divisions.Select(d => d.Gives),
             .. w.Album.Flowers.SelectMany(f => f.Sets.Select(s => s.Gives).Append(f.Gives)),
             .. w.Ladder.SeasonTracks.Values.Concat(w.Ladder.PrestigeTracks.Values).SelectMany(track => track).Select(step => new[] { step.Reward }),
+            w.Events.Versus.Winner, w.Events.Versus.Loser, .. w.Events.Versus.Track.Select(step => new[] { step.Reward }),
             .. w.ClubLevels.Select(c => new[] { c.Reward }),
         ];
         foreach (var bundle in bundles)

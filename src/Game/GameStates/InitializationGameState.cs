@@ -21,6 +21,7 @@ public sealed class InitializationGameState : VelmoraGameState
     [Inject] readonly TalentScoutService _scout = null!;
     [Inject] readonly SquadService _squadService = null!;
     [Inject] readonly CollectionService _collection = null!;
+    [Inject] readonly StageEventService _stageEvents = null!;
     [Inject] readonly SwapsService _swaps = null!;
     [Inject] readonly LeaderboardService _leaderboards = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
@@ -37,7 +38,7 @@ public sealed class InitializationGameState : VelmoraGameState
         _haptics.LoadHapticBank(AudrelHapticExtentions.HAPTICBANKS.HB_GLOBAL);
         var mainScene = new ChangeSceneCommandAsync(MainScene.Key, _catalogue, _instantiator, _stage);
         mainScene.OnProgressUpdated += _progress.UpdateCurrentStepProgress;
-        return Task.WhenAll(mainScene.ExecuteAsync(CancellationToken.None), _squadService.Initialize(), _upgrades.Initialize(), _collection.Initialize());
+        return Task.WhenAll(mainScene.ExecuteAsync(CancellationToken.None), _squadService.Initialize(), _upgrades.Initialize(), _collection.Initialize(), _stageEvents.Initialize());
     }
 
     protected override async Task OnEnterAsync(CancellationToken token)

@@ -2,6 +2,7 @@ using Velmora.Game.App;
 using Velmora.Game.Cards;
 using Velmora.Game.Collection;
 using Velmora.Game.Daily;
+using Velmora.Game.Events;
 using Velmora.Game.Framework;
 using Velmora.Game.Home;
 using Velmora.Game.Leagues;

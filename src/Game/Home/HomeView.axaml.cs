@@ -3,6 +3,7 @@ using Avalonia.Input;
 using Avalonia.Media;
 using R3;
 using Velmora.Game.App;
+using Velmora.Game.Events;
 using Velmora.Game.Framework;
 using Velmora.Game.PlayerStore;
 using Keys = Avalonia.Input.Key;
@@ -88,7 +89,7 @@ public partial class HomeView : VelmoraBaseView
     void SetBackground()
     {
         if (!_stage.TryGetCurrentStageEventData(out var stage) || stage.HomeBackgroundMaterial is not { } sky) return;
-        (StageBackground.IsVisible, StageSky.Source) = (true, sky);
+        (StageBackground.IsVisible, StageSky.Source) = (true, sky.Image);
         (BackgroundTop.Fill, BackgroundBottom.Fill) = (new SolidColorBrush(stage.HomeTopBackgroundColor), new SolidColorBrush(stage.HomeBottomBackgroundColor));
     }
 }

@@ -1,6 +1,8 @@
 using Velmora.Game.App;
 using Velmora.Game.Backend;
+using Velmora.Game.Events;
 using Velmora.Game.Framework;
+using Velmora.Game.PlayerStore;
 using Velmora.Game.Rewards;
 using Velmora.Game.UI;
 
@@ -14,6 +16,7 @@ public partial class PopupWorldStageView : VelmoraBaseView<PopupWorldStageViewIn
     const string StagePack = "world_stage_pack";
 
     [Inject] readonly StageEventService _stage = null!;
+    [Inject] readonly PlayerManager _player = null!;
     [Inject] readonly IViewService _views = null!;
     [Inject] readonly DateTimeUtil _time = null!;
 
@@ -46,6 +49,7 @@ public partial class PopupWorldStageView : VelmoraBaseView<PopupWorldStageViewIn
         Description.SetTerm(terms + "_Desc");
         if (_stage.GetActiveStageEvent() is { } running && !running.EventEnded(_time.GetServerTime())) Countdown.Init(running.EndDate);
         else Countdown.IsVisible = false;
+        if (_state == EPopupWorldStageViewState.Conversion) Detached.Run(() => _player.RefreshPlayerWallet());
         return base.OnOpenAsync(token);
     }
 

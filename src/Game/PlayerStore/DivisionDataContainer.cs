@@ -11,6 +11,8 @@ public sealed class DivisionDataContainer
     /// <summary>His side in the versus event when he set out.</summary>
     public TeamSide TeamSide { get; init; }
 
+    public VersusEventType EventType { get; init; } = VersusEventType.None;
+
     public List<DivisionData> DivisionDatas { get; set; } = [];
 }
 

@@ -84,7 +84,7 @@ public sealed partial class RewardsService
     /// <summary>The rewards of matches, seasons and swaps and the bought packs that the player never got to see, because the game or the line broke off.</summary>
     public async Task ClaimLeftovers(CancellationToken token)
     {
-        List<PendingRewardBundle> leftovers = [.. OfKind(MatchRewards), .. OfKind(TrackTask).Where(IsSeasonStep), .. OfKind(ShopRewards), .. OfKind(SwapReward)];
+        List<PendingRewardBundle> leftovers = [.. OfKind(MatchRewards), .. OfKind(TrackTask).Where(IsLeftBehind), .. OfKind(ShopRewards), .. OfKind(SwapReward)];
         // the popup has no picture of a tier's key: the league shows it
         foreach (var key in leftovers.FindAll(IsTierKey))
         {
@@ -204,8 +204,8 @@ public sealed partial class RewardsService
                 Detached.Run(() => _player.RefreshPlayerWalletWithPrediction(amount, currency, from, landed));
     }
 
-    /// <summary>The steps of every other track wait where the track is shown.</summary>
-    static bool IsSeasonStep(PendingRewardBundle step) => step.SourceId.StartsWith("season-", StringComparison.Ordinal);
+    /// <summary>A season's step, or one that no track shows any more. All others wait where their track is shown.</summary>
+    static bool IsLeftBehind(PendingRewardBundle step) => step.SourceId.StartsWith("season-", StringComparison.Ordinal) || step.SourceId.StartsWith("loose/", StringComparison.Ordinal);
 
     static RewardData? GetSecondPack(List<Bundle> granted, PendingRewardBundle pending) =>
         granted.Where(reward => reward.Kind == RewardKinds.CardPack).ElementAtOrDefault(1) is { } pack ? RewardUtils.GetRewardData([pack], pending) : null;

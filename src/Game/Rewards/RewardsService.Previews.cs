@@ -158,8 +158,8 @@ public sealed partial class RewardsService
 
     string GetOwnTokenName()
     {
-        var (left, right) = _versus.TokenRewardNames is ({ Length: > 0 }, { Length: > 0 }) names
-            ? names
+        var (left, right) = _versus.GetActiveEventConfig() is { LeftTokenRewardName.Length: > 0, RightTokenRewardName.Length: > 0 } edition
+            ? (edition.LeftTokenRewardName, edition.RightTokenRewardName)
             : ("duelo_left_team_event_tokens", "duelo_right_team_event_tokens");
         return _versus.TeamSide == TeamSide.Left ? left : right;
     }

@@ -1,6 +1,7 @@
 using Velmora.Game.Account;
 using Velmora.Game.Backend;
 using Velmora.Game.Daily;
+using Velmora.Game.Events;
 using Velmora.Game.Framework;
 using Velmora.Game.GameStates;
 using Velmora.Game.Home;

@@ -55,7 +55,7 @@ public sealed record Division(int Id, [property: JsonPropertyName("division")] s
 /// <param name="Streak">One entry for each day of a week.</param>
 /// <param name="HighlightXp">More XP for each card, for the highlights of a match.</param>
 public sealed record Economy(
-    int Year, Start Start, ByResult<Pay> Match, ByResult<Pay> LeagueMatch, StaminaRules Stamina, InjuryRules Injury, Dictionary<string, int> Features,
+    int Year, Start Start, ByResult<Pay> Match, ByResult<Pay> LeagueMatch, StaminaRules Stamina, InjuryRules Injury, Dictionary<string, int> Features, StageRules StageEvent,
     FreeGems FreeGems, Dictionary<string, Video> Videos, Reward[][] Streak, DrillPlan Drills, Division[] Divisions, ScoutRules Scout, ByResult<int> DivisionPoints, Dictionary<string, int> HighlightXp);
 
 /// <param name="Supporters">How many it takes.</param>

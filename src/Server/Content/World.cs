@@ -32,6 +32,7 @@ public sealed class World
         Opponents = [.. Rows("opponents.csv").Select(r => new Opponent(r[0], Number(r[1]), Number(r[2]), Number(r[3]), Number(r[4]), [.. r[5].Split(' ').Select(Number)]))];
         Shop = Read<PackTable>("packs.json");
         Album = Read<Album>("collection.json");
+        Events = Read<EventTable>("events.json");
         Swaps = Read<SwapTable>("swaps.json");
         Boards = Read<BoardRules>("boards.json");
         Names = Read<NameTable>("names.json");
@@ -54,6 +55,7 @@ public sealed class World
     public Opponent[] Opponents { get; }
     public PackTable Shop { get; }
     public Album Album { get; }
+    public EventTable Events { get; }
     public SwapTable Swaps { get; }
     public BoardRules Boards { get; }
     public NameTable Names { get; }

@@ -1,6 +1,7 @@
 using Velmora.Server.Cards;
 using Velmora.Server.Changes;
 using Velmora.Server.Content;
+using Velmora.Server.Events;
 using Velmora.Server.Matches.Engine;
 using Velmora.Server.Players;
 using Velmora.Server.Rewards;
@@ -9,7 +10,7 @@ using Velmora.Server.Squads;
 namespace Velmora.Server.Matches;
 
 /// <summary>What a match brings its player and costs his cards. The opponent is left as he is.</summary>
-sealed class Settlement(World world, MatchXp xp, Stamina stamina, SquadRules squads, RewardGiver rewards, SecretDice chance)
+sealed class Settlement(World world, MatchXp xp, Stamina stamina, SquadRules squads, RewardGiver rewards, EventPay events, SecretDice chance)
 {
     public void Settle(Transaction transaction, Player player, Match match)
     {
@@ -18,7 +19,8 @@ sealed class Settlement(World world, MatchXp xp, Stamina stamina, SquadRules squ
         var played = Played(player, match);
         match.Xp = xp.Give(match, played, pay.Xp);
         Wear(match, played, transaction.Now);
-        rewards.Promise(player, BundleKind.Match, match.Id, new Reward(Currency.Coins, $"{pay.Coins}"), new Reward(RewardKind.Supporters, $"{pay.Supporters}"));
+        rewards.Promise(player, BundleKind.Match, match.Id,
+            [new(Currency.Coins, $"{pay.Coins}"), new(RewardKind.Supporters, $"{pay.Supporters}"), .. events.ForMatch(player, lead, transaction.Now)]);
         if (match.League is null)
         {
             player.DivisionPoints += world.Economy.DivisionPoints.For(lead);

@@ -2,6 +2,7 @@ using System.Text.Json.Serialization;
 using Velmora.Server.Album;
 using Velmora.Server.Content;
 using Velmora.Server.Drills;
+using Velmora.Server.Events;
 using Velmora.Server.Leagues;
 using Velmora.Server.Matches;
 using Velmora.Server.Rewards;
@@ -55,6 +56,7 @@ public sealed class Player
     /// <summary>Those that are open to him. See <see cref="LeagueEntries"/>.</summary>
     public List<PlayerLeague> Leagues { get; init; } = [];
     public AlbumProgress Album { get; init; } = new();
+    public PlayerEvents Events { get; init; } = new();
 
     /// <summary>Those of the last week in which he has placed a card.</summary>
     public List<SwapAttempt> Swaps { get; init; } = [];

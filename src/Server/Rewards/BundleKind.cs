@@ -24,6 +24,9 @@ static class BundleKind
     /// <summary>The id of the track's reward.</summary>
     public const string TrackTask = "REWARD_TRACK_TASK";
 
+    /// <summary>The source of a <see cref="TrackTask"/> that no track shows. Clients claim it when the player comes home.</summary>
+    public static string Loose(string source) => $"loose/{source}";
+
     /// <summary>The id of the scout's recommendation, of the gift that was sent, or of a step of his track.</summary>
     public const string Scout = "TALENT_SCOUT";
 

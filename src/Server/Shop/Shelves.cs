@@ -1,22 +1,23 @@
 using Velmora.Server.Changes;
 using Velmora.Server.Content;
+using Velmora.Server.Events;
 using Velmora.Server.Players;
 
 namespace Velmora.Server.Shop;
 
 /// <summary>What is for sale to a player at a time. It all follows from the world and the clock, so nothing is stored.</summary>
-sealed class Shelves(World world, SecretDice chance, Switches switches)
+sealed class Shelves(World world, EventCalendar calendar, SecretDice chance, Switches switches)
 {
     PackTable Table => world.Shop;
 
     /// <summary>All that can be ordered.</summary>
     public IEnumerable<Ware> All(Player player, DateTimeOffset now) =>
     [
-        .. Packs(player), .. SpecialPacks(player, now), .. LeaguePacks(player, now), .. Boosters(), .. CurrencyPacks(player), .. Offers(now),
+        .. Packs(player, now), .. SpecialPacks(player, now), .. LeaguePacks(player, now), .. Boosters(), .. CurrencyPacks(player, now), .. Offers(now),
         .. TwoTeams(player, now)?.Sides.Select(side => side.Offer).Where(offer => offer.End > now) ?? [],
     ];
 
-    public IEnumerable<Ware> Packs(Player player) => Table.Packs.Where(pack => pack.Sold == "always" || (pack.Sold == "stage" && IsOnStage(player))).Select(Of);
+    public IEnumerable<Ware> Packs(Player player, DateTimeOffset now) => Sold("always").Select(Of).Concat(OnStage(player, now, Sold("stage").Select(Of)));
 
     public IEnumerable<Ware> SpecialPacks(Player player, DateTimeOffset now)
     {
@@ -44,8 +45,8 @@ sealed class Shelves(World world, SecretDice chance, Switches switches)
     public IEnumerable<Ware> Boosters() => Table.Boosters.Select(pack =>
         new Ware(pack.Key, pack.Name, new(pack.Price, pack.Currency)) { Amounts = Given((Currency.Stamina, pack.Stamina), (Currency.Injury, pack.Injury)) });
 
-    public IEnumerable<Ware> CurrencyPacks(Player player) =>
-        Table.Coins.Select(pack => Of(pack, Currency.Coins)).Concat(Table.StageTokens.Where(_ => IsOnStage(player)).Select(pack => Of(pack, Currency.WorldStage)));
+    public IEnumerable<Ware> CurrencyPacks(Player player, DateTimeOffset now) =>
+        Table.Coins.Select(pack => Of(pack, Currency.Coins)).Concat(OnStage(player, now, Table.StageTokens.Select(pack => Of(pack, Currency.WorldStage))));
 
     /// <summary>Each player has his own.</summary>
     public List<Ware> Deals(Player player, DateTimeOffset now)
@@ -86,8 +87,9 @@ sealed class Shelves(World world, SecretDice chance, Switches switches)
         return Enumerable.Range(0, hours).Sum(_ => dice.Below(MostInAnHour + 1));
     }
 
-    /// <summary>The stage's tokens are won only in its events, and buy nothing else.</summary>
-    static bool IsOnStage(Player player) => player.Amount(Currency.WorldStage) > 0;
+    /// <summary>These are sold only while the shop of a stage event is open.</summary>
+    IEnumerable<Ware> OnStage(Player player, DateTimeOffset now, IEnumerable<Ware> wares) =>
+        calendar.StageShopUntil(player, now) is { } closes ? wares.Select(ware => ware with { End = closes }) : [];
 
     Pack[] Sold(string when) => Array.FindAll(Table.Packs, pack => pack.Sold == when);
 

@@ -31,10 +31,10 @@ sealed class Showcase(World world, Shelves shelves, PackFacts facts, CardAnswers
                 freeGemsClaimed = areGemsTaken,
                 freeGemsCount = world.Economy.FreeGems.Gems,
                 nextFreeGemsStartTime = areGemsTaken ? player.Shop.Taken[Till.FreeGems].Until : Days.Tomorrow(now),
-                cardPackShop = shelves.Packs(player).Select(ware => Pack(ware, player, now)),
+                cardPackShop = shelves.Packs(player, now).Select(ware => Pack(ware, player, now)),
                 specialOfferPackShop = shelves.SpecialPacks(player, now).Select(ware => Pack(ware, player, now)),
                 boosterPackShop = shelves.Boosters().Select(Boosters),
-                currencyPackShop = shelves.CurrencyPacks(player).Select(CurrencyPack),
+                currencyPackShop = shelves.CurrencyPacks(player, now).Select(CurrencyPack),
                 leaguePackShop = LeaguePacks(player, now),
             },
         };

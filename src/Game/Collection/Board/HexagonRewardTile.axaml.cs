@@ -1,5 +1,6 @@
 using Velmora.Game.App;
 using Velmora.Game.Backend;
+using Velmora.Game.Events;
 using Velmora.Game.Framework;
 using Velmora.Game.Home;
 using Velmora.Game.Rewards;

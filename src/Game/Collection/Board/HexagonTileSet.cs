@@ -2,6 +2,7 @@ using Avalonia;
 using Avalonia.Controls;
 using Avalonia.Controls.Shapes;
 using Velmora.Game.Backend;
+using Velmora.Game.Events;
 using Velmora.Game.Framework;
 using Velmora.Game.Home;
 using Velmora.Game.UI;
@@ -100,8 +101,8 @@ public sealed class HexagonTileSet : Canvas
     public void TryHighlightTileSet(int focusedSetId)
     {
         if (!Plan.RewardTile.RequiredSetIds.Contains(focusedSetId)) return;
-        if (!_stage.TryGetCurrentStageEventData(out var stage) || stage.StageEventCollectionHighlightTemplate is not { } template) return;
-        var highlight = (HexagonTileSetHighlight)_instantiator.Instantiate(template);
+        if (!_stage.TryGetCurrentStageEventData(out var stage)) return;
+        var highlight = (HexagonTileSetHighlight)_instantiator.Instantiate(stage.StageEventCollectionHighlightTemplate);
         Children.Add(highlight);
         ZIndex = 1;
         highlight.Init();

@@ -3,6 +3,7 @@ using Avalonia.Controls;
 using Avalonia.Interactivity;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
+using Velmora.Game.Events;
 using Velmora.Game.Home;
 using Velmora.Game.UI;
 
@@ -53,7 +54,7 @@ public partial class CollectionSlotPanel : UserControl
         foreach (var slot in AllSlots)
         {
             slot.IsVisible = Slots.Contains(slot);
-            slot.SetEmptySlotSprite(isOfEvent ? stage!.CollectionSetEmptySlotSprite : null);
+            slot.SetEmptySlotSprite(isOfEvent ? stage!.CollectionSetEmptySlotSprite?.Image : null);
         }
     }
 

@@ -46,7 +46,7 @@ public sealed class DivisionGameState : VelmoraGameState
     {
         if (_player.DivisionDataContainer is not { } ladder)
         {
-            _player.DivisionDataContainer = new() { TeamSide = _versus.TeamSide, DivisionDatas = CreateDivisions() };
+            _player.DivisionDataContainer = new() { TeamSide = _versus.GetActiveEventSelectedSide(), EventType = _versus.GetActiveEventType(), DivisionDatas = CreateDivisions() };
             _bus.Publish(new GameStateChangeEvent(EGameState.Squad));
             return;
         }

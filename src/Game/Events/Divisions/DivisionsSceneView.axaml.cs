@@ -4,6 +4,7 @@ using Avalonia.Input;
 using Avalonia.Media;
 using R3;
 using Velmora.Game.App;
+using Velmora.Game.Backend;
 using Velmora.Game.Framework;
 using Velmora.Game.Home;
 using Velmora.Game.PlayerStore;
@@ -48,7 +49,7 @@ public partial class DivisionsSceneView : VelmoraBaseView<DivisionsSceneView.Inf
 
     protected override Task OnInitializeAsync(Info info, CancellationToken token)
     {
-        SetVersusEvent(info.Ladder.TeamSide);
+        SetVersusEvent(info.Ladder.TeamSide, info.Ladder.EventType);
         SetData(info.Ladder.DivisionDatas, info.Points);
         return Task.CompletedTask;
     }
@@ -79,11 +80,11 @@ public partial class DivisionsSceneView : VelmoraBaseView<DivisionsSceneView.Inf
 
     void OnCloseClicked() => _bus.Publish(new GameStateChangeEvent(EGameState.Squad));
 
-    void SetVersusEvent(TeamSide side)
+    void SetVersusEvent(TeamSide side, VersusEventType type)
     {
-        if (_versus.GetSideColors(side) is not var (tint, text)) return;
-        Resources["Tint"] = new SolidColorBrush(tint);
-        if (text is { } ink) Resources["OnTint"] = new SolidColorBrush(ink);
+        if (_versus.Config?.GetConfigForEventType(type) is not { } edition) return;
+        Resources["Tint"] = new SolidColorBrush(edition.ColorOf(side));
+        if (edition.TextColorOf(side) is { } ink) Resources["OnTint"] = new SolidColorBrush(ink);
     }
 
     void SetData(List<DivisionData> divisions, int points)

@@ -1,6 +1,7 @@
 using Avalonia.Controls;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
+using Velmora.Game.Events;
 using Velmora.Game.Framework;
 using Velmora.Game.Home;
 using Velmora.Game.PlayerStore;
@@ -49,7 +50,7 @@ public partial class SquadBuildingDailyDealButton : Button
         ? offers.PacksList.Find(offer => offer is { Pack.Currency: CurrencyType.GEMS, CanPurchase: true })?.Pack
         : null;
 
-    CardPackShop? GetEventPackOffer() => _stage.LeagueCountryCode is { } code && code == _leagues.CurrentLeague?.CountryCode
+    CardPackShop? GetEventPackOffer() => _stage.IsOfLeague(_leagues.CurrentLeague?.CountryCode)
         ? _shop.GetCardPacksCanPurchaseWithCurrency(CurrencyType.WORLD_STAGE_CURRENCY).FirstOrDefault(pack => pack.CanPurchase)
         : null;
 

@@ -29,7 +29,7 @@ public partial class QuickMatchView
     async Task PlayResult(EMatchResult result)
     {
         var gains = new MatchGains(
-            PointsFor(result), _season.MatchXpEarnings, Paid(RewardKinds.Coins), Paid(RewardKinds.Supporters), _versus.IsTeamSelected ? Paid(RewardKinds.EventTokens) : 0);
+            PointsFor(result), _season.MatchXpEarnings, Paid(RewardKinds.Coins), Paid(RewardKinds.Supporters), HasActiveEvent ? Paid(RewardKinds.EventTokens) : 0);
         Count(result, gains);
         ShowMatchesLeft(_seasonData.CurrentMatchIndex + 1);
         Scoreboard.ShowFullTime();
@@ -98,7 +98,7 @@ public partial class QuickMatchView
     /// <summary>Only in the league of a running stage event.</summary>
     void ShowStageCurrency(bool isShown)
     {
-        if (_stage.LeagueCountryCode is not { } code || code != _leagues.CurrentLeague?.CountryCode) return;
+        if (!_stage.IsOfLeague(_leagues.CurrentLeague?.CountryCode)) return;
         _bars.TopBarWalletContentState.Value = _bars.TopBarWalletContentState.Value with
         {
             TopBarWalletState = isShown ? TopBarWalletState.Shop : TopBarWalletState.Default,

@@ -1,5 +1,6 @@
 using Velmora.Game.App;
 using Velmora.Game.Backend;
+using Velmora.Game.Events;
 using Velmora.Game.Framework;
 using Velmora.Game.Home;
 using Velmora.Game.Leagues;
@@ -62,6 +63,8 @@ public partial class QuickMatchView : VelmoraBaseView
     public State CurrentState { get; private set; }
 
     TopBarView? TopBar => _views.TryGetView<TopBarView>(EViewKey.TopBar, out var bar) ? bar : null;
+
+    bool HasActiveEvent => _versus.GetActiveEventSelectedSide() != TeamSide.None;
 
     /// <summary>The ball that rolls into the season has passed: the first match can be introduced.</summary>
     public void OnVideoTransitionEnded() => _transitionEnded.TrySetResult();
@@ -132,8 +135,8 @@ public partial class QuickMatchView : VelmoraBaseView
         Spinner.IsVisible = false;
         SetSpeed(1);
         if (league != null) Detached.Run(() => Ball.SetMaterial(league.CountryCode));
-        if (_versus.IsTeamSelected) TopBar?.SetCurrentEventImages();
-        Heading.Classes.Set("besideEvent", _bars.TopBarEventVisibility.Value = _versus.IsTeamSelected && TopBar != null);
+        if (HasActiveEvent) TopBar?.SetCurrentEventImages();
+        Heading.Classes.Set("besideEvent", _bars.TopBarEventVisibility.Value = HasActiveEvent && TopBar != null);
         if (_season.CurrentSeasonData is not { } season) return;
         LeagueName.Text = $"{Terms.Get(season.LeagueConfig.FullNameLocalizationTerm)} · {Terms.Get("Leagues/Menu/Tier_Number", ("PARAM_VALUE", season.TierConfig.TierNumber))}";
         if (!_leagues.RewardsExitEndOfSeason) Track.Init();

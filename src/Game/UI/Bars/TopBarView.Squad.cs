@@ -21,7 +21,7 @@ public partial class TopBarView
     /// <summary>The pictures of the side that the player has chosen in the versus event.</summary>
     public void SetCurrentEventImages()
     {
-        if (_versusEvent.GetSelectedSideImages() is { } side) (EventFace.Source, EventText.Source) = side;
+        if (_versusEvent.GetActiveEventConfig() is { } edition) (EventFace.Source, EventText.Source) = (edition.FaceOf(_versusEvent.TeamSide), edition.LetteringOf(_versusEvent.TeamSide));
     }
 
     /// <summary>Presents one side before a match.</summary>

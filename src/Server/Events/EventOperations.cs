@@ -1,0 +1,67 @@
+using Velmora.Server.Changes;
+using Velmora.Server.Content;
+using Velmora.Server.GraphQl;
+using Velmora.Server.Pictures;
+using Velmora.Server.Players;
+
+namespace Velmora.Server.Events;
+
+/// <summary>The versus events and the stage events, as clients ask for them.</summary>
+sealed class EventOperations(World world, EventCalendar calendar, VersusContest contest, VersusScores scores, TimeProvider clock) : IOperations
+{
+    /// <summary>Clients ask for them once in a run.</summary>
+    const int WeeksListed = 6;
+
+    /// <summary>The one kind of stage event that clients know.</summary>
+    const string StageKind = "cwc_2025";
+
+    public sealed record EventInput(string EventId);
+    public sealed record JoinInput(string TeamId);
+
+    DateTimeOffset Now => clock.GetUtcNow();
+
+    [Query("events.dueloXEvents")]
+    public object OpenEvents() => calendar.VersusFrom(Now, WeeksListed).Select(Event);
+
+    [Query("events.dueloXTeams")]
+    public object TeamsOf(EventInput input) => calendar.VersusFrom(Now, WeeksListed).Where(week => week.Id == input.EventId).SelectMany(Teams);
+
+    /// <summary>The oldest first.</summary>
+    [Query("events.dueloXPlayerEvents")]
+    public object JoinedEvents(Player player) => player.Events.Versus.Select(Joined);
+
+    [Query("events.dueloXPlayerEvent")]
+    public object? JoinedEvent(Player player, EventInput input) =>
+        player.Events.Versus.Find(entry => calendar.Week(entry.Week).Id == input.EventId) is { } entry ? Joined(entry) : null;
+
+    [Mutation("events.joinEvent")]
+    public object Join(Transaction transaction, Player player, JoinInput input)
+    {
+        var week = calendar.Versus(transaction.Now) ?? throw VersusContest.NotOpen();
+        var side = input.TeamId == week.TeamId(0) ? 0 : input.TeamId == week.TeamId(1) ? 1 : throw VersusContest.NotOpen();
+        return new { joinEventRewardBundleId = contest.Join(player, week, side), @event = Event(week) };
+    }
+
+    [Query("init.seasonalEvents")]
+    public object StageEvents(Player player) =>
+        calendar.LatestStage(player, Now) is { } stage ? [new { eventId = stage.Id, eventName = StageKind, startDate = stage.Start, endDate = stage.End }] : Array.Empty<object>();
+
+    object Joined(VersusEntry entry)
+    {
+        var week = calendar.Week(entry.Week);
+        return new { @event = Event(week), player = new { teamId = week.TeamId(entry.Side), playerPointsContributed = entry.Points, rewardsClaimed = entry.IsClaimed } };
+    }
+
+    object Event(VersusWeek week) => new { eventId = week.Id, eventName = week.Edition.Name, startTime = week.Start, endTime = week.End, eventBackgroundUrl = "", teams = Teams(week) };
+
+    IEnumerable<object> Teams(VersusWeek week) => week.Edition.Sides.Select((team, side) => new
+    {
+        teamId = week.TeamId(side),
+        eventId = week.Id,
+        teamName = team.Name,
+        divisionBackgroundUrl = "",
+        leaderName = world.Footballer(team.Leader).Last,
+        leaderPicUrl = new ServedPath(Gallery.Faces + Gallery.Face(world.Footballer(team.Leader))),
+        currentPoints = scores.OfSide(week, side, Now),
+    });
+}
