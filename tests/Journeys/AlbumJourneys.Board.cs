@@ -261,9 +261,8 @@ public partial class AlbumJourneys
     {
         await using var player = Journey.Start();
         await Begin(player);
-        var (stage, boards) = (player.Get<StageEventService>(), player.Get<CollectionBoardService>());
-        stage.CurrentEvent = new() { EndDate = player.Now.UtcDateTime.AddSeconds(40) };
-        stage.CurrentEventData = new(7) { StageEventCollectionHighlightTemplate = Template.Of<HexagonTileSetHighlight>() };
+        var boards = player.Get<CollectionBoardService>();
+        await player.PretendStageEvent(TimeSpan.FromSeconds(40));
         boards.OverrideFocusedSetId = Trio;
         var board = await EnterBoard(player);
 

@@ -38,6 +38,7 @@ public class EveryViewJourney
             LevelUpUIData.MockValue,
             new LeaderboardInfo(ELeaderboardType.COMPLETED_COLLECTIONS),
             new LeaderboardEventViewInfo(new() { Event = new() { ActivityType = LeaderboardEventType.UPGRADE_CARD } }),
+            new MainPrizeExplainerViewParam(0),
             new DivisionsSceneView.Info(new() { DivisionDatas = [new() { DivisionName = "Gold", TiersData = [new(services.Resolve<PlayerManager>().Tiers[7], 0, new(), Nothing)] }] }, 20),
             new SellConfirmationViewInfo(new(card.CardData.UserCardId, 40, card), null, null),
             new GetMoreResourcePopupInfo(CurrencyType.COINS, 150),

@@ -310,12 +310,11 @@ public class HomeLeagueJourneys
         await using var player = Journey.Start();
         await player.SignIn();
         await player.SeeHome();
-        var sky = new Sprite("glow:#9B5CFF").Image;
-        player.Get<StageEventService>().CurrentEventData = new(7) { HomeBackgroundMaterial = sky, HomeTopBackgroundColor = Colors.Indigo, HomeBottomBackgroundColor = Colors.Indigo };
+        await player.PretendStageEvent(TimeSpan.FromDays(1));
         await ComeHomeAnew(player);
         await player.Pass(1);
         player.Picture();
-        Assert.Contains(player.Seen<Image>(), image => image.Source == sky);
+        Assert.Contains(player.Seen<Image>(), image => image is { Name: "StageSky", Source: not null });
 
         await player.Touch((await player.Find<CarouselPanel>()).FrontCard);
         await player.Find<CardInspectorView>();

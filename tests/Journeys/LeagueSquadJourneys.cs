@@ -330,9 +330,10 @@ public class LeagueSquadJourneys
     [AvaloniaFact]
     public async Task The_events_pack_comes_before_the_leagues_and_that_before_the_special_offer()
     {
-        await using var player = Journey.Start();
-        await player.SignInAtTier(0, stored => stored.Wallet[Server.Players.Currency.WorldStage] = 1);
-        var (shop, stage) = (player.Get<ShopService>(), player.Get<StageEventService>());
+        await using var player = Journey.Start(prepare: Journey.InStageEvent);
+        await player.SignInAtTier(0);
+        var shop = player.Get<ShopService>();
+        Assert.True(player.Get<StageEventService>().TryGetCurrentStageEventData(out var stage));
         await player.While(shop.GetLatest(forceUpdate: true, default));
         await player.OpenLeagueSquad();
         var league = shop.LeaguePackOffers!.PacksList.First(offer => offer.Pack.Currency == CurrencyType.GEMS);

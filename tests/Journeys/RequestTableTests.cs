@@ -13,7 +13,7 @@ public class RequestTableTests
     static readonly HashSet<string> Optional =
     [
         "completedOn", "suspension", "injury", "collectionSetId", "setId", "chosenSkill", "ftueStaminaTutorialCompletedAt", "ftueCardSkillsTutorialCompletedAt",
-        "startTime", "endTime", "upgradeRequirements", "footballerId", "otherClub", "expiryTime",
+        "startTime", "endTime", "upgradeRequirements", "dueloXPlayerEvent", "footballerId", "otherClub", "expiryTime",
         "initialUnlockRequirement", "minimumClubLevel", "previousSeasonPoints", "partner", "seasonStatBoost", "event", "next", "minutesToNextReward"
     ];
 
@@ -22,6 +22,7 @@ public class RequestTableTests
     [
         typeof(GetAuthUserTokenQuery), typeof(HealInjuryQuery), typeof(ClaimRewardQuery), typeof(UpgradeLeagueTierQuery),
         typeof(RedeemTalentScoutGiftQuery), typeof(ChoosePlayerTacticQuery), typeof(GetFreeKickInterruptionRewardQuery),
+        typeof(UpdateVersusEventDueloXTeamsChosenQuery),
     ];
 
     /// <summary>Of features that the server doesn't have yet: it must say that it doesn't know them.</summary>
@@ -103,6 +104,9 @@ public class RequestTableTests
             new GetAccountDeletionUrlQuery(),
             new RedeemCodeQuery("FIRSTWHISTLE"),
             new ClaimRewardQuery("unknown"),
+            new GetVersusEventDueloXPlayerActiveEventQuery("versus-0"),
+            new GetVersusEventDueloXTeamsQuery("versus-0"),
+            new UpdateVersusEventDueloXTeamsChosenQuery("versus-0-0"),
             new GetUserRewardTracksQuery(RewardTrackType.LEAGUE_REWARDS),
             new GetSingleUserLeagueProgressionQuery(league.UserLeagueId),
             new GetUserLeagueRequirementProgressionQuery(league.UserLeagueId),

@@ -113,39 +113,6 @@ public class RewardPreviewJourneys
     [AvaloniaTheory]
     [InlineData("en")]
     [InlineData("de")]
-    public async Task The_stage_counts_down_while_it_runs_and_home_tells_once_of_its_end_and_once_of_its_shop(string language)
-    {
-        await using var player = Journey.Start(language: language);
-        await player.SignIn();
-        var stage = player.Get<StageEventService>();
-        stage.CurrentEvent = new() { EndDate = player.Now.UtcDateTime.AddHours(5) };
-        stage.HasEventJustEnded = stage.HasShopEventJustEnded = true;
-        await player.While(player.Get<IViewService>().ShowViewAsync(EViewKey.WorldStageInfoPopup));
-        await Read("Info", countsDown: true);
-        await player.Skip(TimeSpan.FromHours(6));
-
-        foreach (var notice in new[] { "Ended", "Conversion" })
-        {
-            await player.While(player.Go(EGameState.Settings));
-            await player.While(player.Go(EGameState.MainMenu));
-            await Read(notice, countsDown: false);
-        }
-
-        Assert.False(stage.HasEventJustEnded || stage.HasShopEventJustEnded);
-
-        async Task Read(string notice, bool countsDown)
-        {
-            await player.See(Terms.Get($"Popups/Stage{notice}_Title"));
-            Assert.Equal(countsDown, player.Seen<TimerPanel>().Any(player.Seen<PopupWorldStageView>().Single().IsVisualAncestorOf));
-            player.Picture(notice);
-            await player.Press("Close");
-            await player.Until(() => !player.Seen<PopupWorldStageView>().Any(), "close the notice");
-        }
-    }
-
-    [AvaloniaTheory]
-    [InlineData("en")]
-    [InlineData("de")]
     public async Task A_step_of_a_track_is_claimed_from_its_picture_and_keeps_nothing_of_its_last_use(string language)
     {
         await using var player = Journey.Start(language: language, motion: true);

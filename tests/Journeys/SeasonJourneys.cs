@@ -331,27 +331,22 @@ public class SeasonJourneys
     [AvaloniaFact]
     public async Task In_an_event_a_win_shows_its_tokens_and_the_stages_currency_until_the_player_leaves()
     {
-        await using var player = Journey.Start(motion: true, language: "de");
-        await player.SignIn();
+        await using var player = Journey.Start(motion: true, language: "de", prepare: Journey.InVersusWeek);
+        await player.SignInOnSide(TeamSide.Right);
         await player.KnowLeagues();
-        (player.Get<VersusEventService>().TeamSide, player.Get<StageEventService>().LeagueCountryCode) = (TeamSide.Right, player.Leagues.CurrentLeague!.CountryCode);
+        (await player.PretendStageEvent(TimeSpan.FromDays(1))).LeagueCountryCode = player.Leagues.CurrentLeague!.CountryCode;
         player.Arrange([Goal], []);
         var bars = player.Get<BarsService>();
         player.Line.Slow(5, "opponentSquad", times: 1);
         var screen = await player.PlaySeason();
         await player.Until(() => player.StoredSeason.Played == 1, "have the match decided");
-        await player.Change(club =>
-        {
-            var paid = club.Bundles.FindIndex(bundle => bundle.Kind == BundleKind.Match);
-            club.Bundles[paid] = club.Bundles[paid] with { Rewards = [.. club.Bundles[paid].Rewards, new("tokens", RewardKind.EventTokens, "17")] };
-        });
         await player.Until(() => screen.CurrentState == State.Match, "see the kick-off");
         await player.Press("BackToSquad");
 
         await player.Find<SeasonResult>();
         Assert.Contains(player.Seen<CurrencyCounter>(), counter => counter.Currency == CurrencyType.WORLD_STAGE_CURRENCY);
         await player.Film("result", 1.5, pictures: 3);
-        Assert.Equal((true, 17, true), (player.Sees("+17"), player.Season.CurrentSeasonData!.RewardedDueloTokens, bars.TopBarEventVisibility.Value));
+        Assert.Equal((true, 10, true), (player.Sees("+10"), player.Season.CurrentSeasonData!.RewardedDueloTokens, bars.TopBarEventVisibility.Value));
         await player.Until(() => !screen.IsAlive(), "come back to the squad");
         Assert.Equal((false, false), (bars.TopBarEventVisibility.Value, bars.TopBarWalletContentState.Value.ShowWorldStageCurrency));
     }

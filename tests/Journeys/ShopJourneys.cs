@@ -13,7 +13,7 @@ public class ShopJourneys
     [InlineData("de")]
     public async Task Each_tab_brings_its_section_and_follows_the_wheel(string language)
     {
-        await using var player = Journey.Start(name: $"Shop {language}", language: language, motion: language == "en");
+        await using var player = Journey.Start(name: $"Shop {language}", language: language, motion: language == "en", prepare: Journey.InStageEvent);
         await player.SignInToBuy(coins: 1000, gems: 50);
         await player.Own(40);
         await player.Change(club => club.Earn("WORLD_STAGE_CURRENCY", 5));
@@ -40,7 +40,7 @@ public class ShopJourneys
     [AvaloniaFact]
     public async Task One_purchase_from_each_section_costs_its_price_and_leaves_the_shop_free()
     {
-        await using var player = Journey.Start();
+        await using var player = Journey.Start(prepare: Journey.InStageEvent);
         var shop = await player.SignInToBuy(coins: 30000, gems: 2000);
         await player.Change(club => club.Earn("WORLD_STAGE_CURRENCY", 5));
         await Enter(player);
@@ -122,7 +122,7 @@ public class ShopJourneys
     [AvaloniaFact]
     public async Task The_shop_opens_without_waiting_for_previews_that_it_knows_and_every_pack_tells_its_odds()
     {
-        await using var player = Journey.Start();
+        await using var player = Journey.Start(prepare: Journey.InStageEvent);
         var shop = await player.SignInToBuy(coins: 0, gems: 0);
         await player.Change(club => club.Earn("WORLD_STAGE_CURRENCY", 5));
         await player.While(shop.GetLatest(forceUpdate: true));

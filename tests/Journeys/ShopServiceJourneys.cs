@@ -11,7 +11,7 @@ public class ShopServiceJourneys
     [AvaloniaFact]
     public async Task Home_brings_all_that_is_for_sale_and_the_game_has_a_look_for_each()
     {
-        await using var player = Journey.Start();
+        await using var player = Journey.Start(prepare: Journey.InStageEvent);
         var shop = await SignIn(player);
         await player.SkipToTwoTeamOffer();
         await player.Change(stored => stored.Earn("WORLD_STAGE_CURRENCY", 5));

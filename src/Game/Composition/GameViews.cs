@@ -93,6 +93,10 @@ public static class GameViews
         new(EViewKey.LevelUp, EViewLayer.Popup, Template.Of<PopupLevelUp>()),
         new(EViewKey.Division, EViewLayer.Background, Template.Of<DivisionsSceneView>()),
 
+        // the versus event
+        new(EViewKey.VersusEvent, EViewLayer.Background, Template.Of<VersusEventView>()),
+        new(EViewKey.MainPrizeExplainer, EViewLayer.Popup, Template.Of<MainPrizeExplainerView>()),
+
         // leaderboards
         new(EViewKey.Leaderboard, EViewLayer.Leaderboard, Template.Of<VelmoraLeaderboardView>()),
         new(EViewKey.LeaderboardEvent, EViewLayer.Leaderboard, Template.Of<LeaderboardEventView>()),

@@ -37,6 +37,7 @@ public sealed class VelmoraGameStateMap : IGameStateMap
             [EGameState.SquadCollection] = new SquadCollectionGameState { Parent = market },
             [EGameState.TransferMarket] = new TransferMarketGameState { Parent = market },
             [EGameState.Settings] = new SettingsGameState { Parent = home },
+            [EGameState.VersusEvent] = new VersusEventGameState { Parent = home },
             [EGameState.Division] = new DivisionGameState { Parent = home },
             [EGameState.Explore] = new ComingSoonGameState(EViewKey.ExploreProfiles, "Social/Profile/Explore_Title") { Parent = home },
             [EGameState.FriendsReferralReward] = new ComingSoonGameState(EViewKey.FriendsReferralReward, "Navigation/Friends") { Parent = home },

@@ -21,6 +21,7 @@ public partial class HomeView
         TalentScoutWidget.Init();
         InitOfferWidgets();
         SwapsWidget.Init();
+        InitEventWidgets();
         InitDrillWidgets();
     }
 

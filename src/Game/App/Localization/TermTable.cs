@@ -24,6 +24,8 @@ public sealed class TermTable
         }
     }
 
+    public bool Has(string term) => _texts.ContainsKey(term);
+
     public static bool Exists(string language) => File.Exists(FileOf(language));
 
     public static TermTable Read(string language)

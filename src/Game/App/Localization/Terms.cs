@@ -21,6 +21,8 @@ public static partial class Terms
 
     public static string Language => Present.Table.Language;
 
+    public static bool Has(string term) => Present.Table.Has(term);
+
     /// <summary>The term's text. Without parameters their places stay in it.</summary>
     public static string Get(string term, params (string Name, object? Value)[] parameters) => Fill(Present.Table[term], parameters);
 

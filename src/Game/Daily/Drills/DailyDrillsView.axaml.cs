@@ -1,5 +1,6 @@
 using R3;
 using Velmora.Game.Backend;
+using Velmora.Game.Events;
 using Velmora.Game.Framework;
 using Velmora.Game.Home;
 using Velmora.Game.PlayerStore;
@@ -50,7 +51,7 @@ public partial class DailyDrillsView : VelmoraBaseView
 
     void SetBackground()
     {
-        StageGround.Source = _stage.TryGetCurrentStageEventData(out var stage) ? stage.WeeklyChallengeBackgroundSprite : null;
+        StageGround.Source = _stage.TryGetCurrentStageEventData(out var stage) ? stage.WeeklyChallengeBackgroundSprite?.Image : null;
         if (StageGround.Source == null) Ground.Club = _player.GetUserClub()?.CrestId ?? "";
     }
 

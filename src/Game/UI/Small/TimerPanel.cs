@@ -24,6 +24,9 @@ public sealed class TimerPanel : ContentControl
     /// <summary>Of a day and more it tells the days alone, spelled out.</summary>
     public bool UseLongFormat { get; set; }
 
+    /// <summary>The words say that this is what is left.</summary>
+    public bool UseLeftFormat { get; set; }
+
     protected override Type StyleKeyOverride => typeof(ContentControl);
 
     /// <summary>Counts to this time, in the place of an earlier one. Without a time the text stays as it is.</summary>
@@ -59,7 +62,7 @@ public sealed class TimerPanel : ContentControl
 
     void Show(TimeSpan left)
     {
-        var (term, parameters) = UseFormattedTimeLeftDynamic ? DataUtil.FormattedTimeLeftDynamic(left, UseLongFormat, useLeftFormat: false)
+        var (term, parameters) = UseFormattedTimeLeftDynamic ? DataUtil.FormattedTimeLeftDynamic(left, UseLongFormat, UseLeftFormat)
             : left.Days > 0 ? ("DailyDrillsMenu/TimeLeftWeekly", [("0", left.Days)])
             : ("MarketMenu/TimeLeftDaily", DataUtil.FormattedTimeLeftHourMin(left));
         _text.SetTerm(term, parameters);

@@ -7,7 +7,7 @@ using Velmora.Game.Framework;
 namespace Velmora.Game.UI;
 
 /// <summary>Its content follows the swipes of an <see cref="InputSwipeHandler"/>: it goes along, comes back, or leaves.</summary>
-public sealed class SwipableObject : Decorator
+public class SwipableObject : Decorator
 {
     /// <summary>How far it goes along until the swipe counts, in units of the stage.</summary>
     const double Reach = 260;

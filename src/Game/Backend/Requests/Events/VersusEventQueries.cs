@@ -7,13 +7,13 @@ static class VersusSelection
 {
     public const string Team = "teamId eventId teamName divisionBackgroundUrl leaderName leaderPicUrl currentPoints";
     public const string Head = "eventId startTime endTime eventName eventBackgroundUrl";
-    public const string Event = $$"""{{Head}} teams { {{Team}} }""";
-    public const string Joined = $$"""event { {{Event}} } player { teamId playerPointsContributed rewardsClaimed }""";
+    public const string Whole = $$"""{{Head}} teams { {{Team}} }""";
+    public const string Joined = $$"""event { {{Whole}} } player { teamId playerPointsContributed rewardsClaimed }""";
 }
 
 /// <summary>The versus event that runs, and those to come.</summary>
 public sealed class GetVersusEventDueloXEventsQuery() : BackendQuery<List<VersusEventData>>(
-    "events.dueloXEvents", $$"""query Events { events { dueloXEvents { {{Event}} } } }""")
+    "events.dueloXEvents", $$"""query Events { events { dueloXEvents { {{Whole}} } } }""")
 {
     public override bool IsQuiet => true;
 }

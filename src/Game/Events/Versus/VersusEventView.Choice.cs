@@ -1,0 +1,69 @@
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.UI;
+
+namespace Velmora.Game.Events;
+
+/// <summary>The player sends the ball to a side, and is asked once more before he joins it.</summary>
+public partial class VersusEventView
+{
+    TeamSide _consideredSide = TeamSide.Left;
+    bool _isBallOnItsWay;
+    bool _isJoinTeamCallInProgress;
+    bool _hasJoinFailed;
+
+    void InitChoice()
+    {
+        Selector.Init(Swipes);
+        Selector.SwipeAnimCompleted += direction => PreChooseTeam(direction == ESwipeDirection.Right ? TeamSide.Right : TeamSide.Left);
+        Swipes.Swiped += OnSwipeExit;
+        ChooseLeft.Click += (_, _) => SendBall(ESwipeDirection.Left);
+        ChooseRight.Click += (_, _) => SendBall(ESwipeDirection.Right);
+        LeftHalf.Tapped += (_, _) => SendBall(ESwipeDirection.Left);
+        RightHalf.Tapped += (_, _) => SendBall(ESwipeDirection.Right);
+        Cancel.Click += (_, _) => Unless(_isJoinTeamCallInProgress, ShowChoice);
+        Join.Click += (_, _) => Unless(_isJoinTeamCallInProgress, () => Detached.Run(ChooseTeam));
+    }
+
+    void ShowChoice()
+    {
+        (_isBallOnItsWay, Swipes.IsHitTestVisible) = (false, true);
+        Selector.ComeBack();
+        SetState(ScreenState.Choice, TeamSide.None);
+    }
+
+    void SendBall(ESwipeDirection direction) => Unless(_isBallOnItsWay, () => Swipes.GoToDirection(direction));
+
+    void OnSwipeExit(ESwipeDirection? direction)
+    {
+        if (direction == null) return;
+        (_isBallOnItsWay, Swipes.IsHitTestVisible) = (true, false);
+        _sounds.Post("AUE_VIPEVENT_SIDEOUT_ANIMATION");
+    }
+
+    void PreChooseTeam(TeamSide side)
+    {
+        _consideredSide = side;
+        Chosen.Text = _edition.LeaderOf(side, _event);
+        Question.SetTerm("DueloX/Duelo_Phrase_Confirmation", ("0", Chosen.Text));
+        ChosenTokens.Source = _rewards.GetSpriteForCategory(side == TeamSide.Left ? _edition.LeftTokenRewardName : _edition.RightTokenRewardName, inHighDefinition: true)?.Image;
+        Tint("OwnTint", side);
+        SetState(ScreenState.Confirmation, side);
+    }
+
+    async Task ChooseTeam()
+    {
+        var team = TeamOf(_consideredSide);
+        _isJoinTeamCallInProgress = true;
+        var hasJoined = await Join.WhileBusy(() => _versus.ChooseTeam(team.TeamId, _consideredSide));
+        if (hasJoined) _bus.Publish(new DueloChooseSide(team.TeamName));
+        if (!IsOpen) return;
+        (_isJoinTeamCallInProgress, _hasJoinFailed) = (hasJoined, !hasJoined);
+        PrepContent(isJoining: hasJoined);
+        if (!hasJoined) return;
+        _sounds.Post("AUE_VIPEVENT_EVENT_PICKSIDE");
+        Particles.Play(Bursts.Sparks, LeaderOn(_consideredSide).MiddleIn(this));
+    }
+
+    VersusLeader LeaderOn(TeamSide side) => side == TeamSide.Left ? LeftLeader : RightLeader;
+}

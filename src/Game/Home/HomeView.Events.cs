@@ -1,0 +1,21 @@
+using Velmora.Game.Events;
+using Velmora.Game.Rewards;
+
+namespace Velmora.Game.Home;
+
+/// <summary>The banners of the events. A stage event's comes before the versus event's, unless the prize of that one waits.</summary>
+public partial class HomeView
+{
+    [Inject] readonly VersusEventService _versus = null!;
+
+    void InitEventWidgets()
+    {
+        var stage = _versus.GetPossibleEndedEvent() == null ? _stage.GetActiveStageEvent() : null;
+        (StageEventWidget.IsActive, DueloWidget.IsActive) = (stage != null, stage == null && _versus.IsTeamSelected);
+        if (stage != null) Detached.Run(() => StageEventWidget.Init(stage));
+        if (!DueloWidget.IsActive) return;
+        DueloWidget.Init();
+        // tokens that were left behind are claimed at home
+        _bus.Subscribe<RewardClaimedAnalyticEvent>(_ => DueloWidget.Init()).AddTo(_subscriptions);
+    }
+}

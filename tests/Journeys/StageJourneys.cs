@@ -1,0 +1,90 @@
+using Avalonia.Headless.XUnit;
+using Avalonia.Input;
+using Avalonia.VisualTree;
+
+namespace Velmora.Tests;
+
+public class StageJourneys
+{
+    const string Tokens = "WORLD_STAGE_CURRENCY";
+
+    [AvaloniaTheory]
+    [InlineData("en")]
+    [InlineData("de")]
+    public async Task The_banner_leads_to_the_events_sets_and_to_its_shop(string language)
+    {
+        await using var player = Journey.Start(language: language, prepare: Journey.InStageEvent);
+        await player.SignIn();
+        await player.SeeHome();
+        await player.See(Terms.Get("HomeMenu/StageEvent_Cards", ("PARAM_VALUE", 0), ("AMOUNT_VALUE", 25)));
+        await player.Pass(1.5);
+        player.Picture("home");
+        await player.Press("StageInfo");
+        await Read(player, "Info", countsDown: true);
+
+        await player.Press("StageShop");
+        await player.Until(() => player.Seen<CardPackButton>().Any(pack => player.IsOnTop(pack) && Journey.TextsIn(pack).Contains(PackTexts.Title("world_stage_pack"))), "see the stage's pack");
+        await player.Pass(1.5);
+        player.Picture("shop");
+        await ComeHome(player);
+        player.Get<PreferenceStore>().Set(nameof(EOnBoarding.Collection), 0);
+        await player.Press("StageAlbum");
+        await player.Find<HexagonTileSetHighlight>();
+        await player.Pass(2);
+        player.Picture("album");
+    }
+
+    [AvaloniaFact]
+    public async Task Each_event_tells_once_of_its_end_and_once_that_the_tokens_left_are_coins()
+    {
+        await using var player = Journey.Start(prepare: Journey.InStageEvent);
+        await player.SignIn();
+        await player.SeeHome();
+        // the versus weeks between stay out of the way
+        player.Line.Answer("dueloXPlayerEvents", new { data = new { events = new { } } });
+
+        foreach (var coins in new[] { 1140, 1280 })
+        {
+            await player.Change(club => club.Earn(Tokens, 7));
+            await player.Skip(TimeSpan.FromDays(9));
+            await player.See("Over");
+            await ComeHome(player);
+            await Read(player, "Ended", countsDown: false);
+            await ComeHomeInPeace(player);
+            Assert.Equal(7, player.Stored.Amount(Tokens));
+
+            await player.Skip(TimeSpan.FromDays(2));
+            await player.While(player.Get<ShopService>().GetLatest(forceUpdate: true));
+            await ComeHome(player);
+            await Read(player, "Conversion", countsDown: false);
+            await player.Until(() => player.Get<PlayerManager>().GetUserUserCurrency(CurrencyType.COINS) == coins, "see the coins");
+            await ComeHomeInPeace(player);
+
+            await player.Skip(TimeSpan.FromDays(24));
+            await ComeHomeInPeace(player);
+            await player.Until(() => player.CanPress("StageShop"), "see the next event");
+        }
+    }
+
+    static async Task ComeHome(Journey player)
+    {
+        await player.While(player.Go(EGameState.Settings));
+        await player.While(player.Go(EGameState.MainMenu));
+    }
+
+    static async Task ComeHomeInPeace(Journey player)
+    {
+        await ComeHome(player);
+        await player.Pass(1);
+        Assert.Empty(player.Seen<PopupWorldStageView>());
+    }
+
+    static async Task Read(Journey player, string notice, bool countsDown)
+    {
+        await player.See(Terms.Get($"Popups/Stage{notice}_Title"));
+        Assert.Equal(countsDown, player.Seen<TimerPanel>().Any(player.Seen<PopupWorldStageView>().Single().IsVisualAncestorOf));
+        player.Picture(notice);
+        await player.Keys(Key.Escape);
+        await player.Until(() => !player.Seen<PopupWorldStageView>().Any(), "close the notice");
+    }
+}

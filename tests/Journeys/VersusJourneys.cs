@@ -1,0 +1,239 @@
+using Avalonia.Headless.XUnit;
+using Avalonia.Input;
+using Avalonia.Media;
+using Velmora.Server.Events;
+
+namespace Velmora.Tests;
+
+public class VersusJourneys
+{
+    const int Gyllander = 10511;
+
+    static readonly TimeSpan RestOfWeek = TimeSpan.FromHours(36);
+
+    [AvaloniaTheory]
+    [InlineData("en")]
+    [InlineData("de")]
+    public async Task A_player_must_choose_a_side_and_his_tokens_fill_its_score_and_his_track(string language)
+    {
+        await using var player = Journey.Start(language: language, motion: language == "en", prepare: Journey.InVersusWeek);
+        await player.SignIn();
+        var (chosen, levels) = (Hear<DueloChooseSide>(player), Hear<DueloLevelUpAnalyticEvent>(player));
+        await player.See(Terms.Get("FTUE/Stories/DueloXmas20241"));
+        await Picture(player, "story");
+        await player.ReachChoiceOfSide();
+        await player.Keys(Key.Escape);
+        await Picture(player, "choice");
+        Assert.Equal(EGameState.VersusEvent, player.State);
+
+        await player.Drag(new(720, 2000), new(1250, 2000));
+        await player.See(Terms.Get("DueloX/Duelo_Phrase_Confirmation", ("0", "Huamán")));
+        await Picture(player, "confirm");
+        await player.Press("MainPrize");
+        await player.See(Terms.Get("DueloX/Duelo_MainPrize_Explainer", ("0", "Huamán")));
+        await Picture(player, "prize");
+        await player.Keys(Key.Escape);
+        await player.Until(() => player.CanPress("Cancel"), "be asked again");
+        await player.Keys(Key.Escape);
+        await player.PressByKeys("ChooseLeft");
+        await player.PressByKeys("Join");
+        await player.See(Terms.Get("DueloX/YourPoints"));
+        await Picture(player, "summary");
+        Assert.Equal(("North", 10), (chosen.Single().Side, player.Stored.Events.Versus.Single().Points));
+        Assert.True(player.Sees(DataUtil.ToAmountText(ScoreOf(player, 0))));
+
+        await player.Win("MATCH_REWARDS", "left behind", ("EVENT_TOKENS", 240));
+        await player.Keys(Key.Escape);
+        await player.Until(() =>
+        {
+            if (player.Seen<RewardsPopupView>().Any()) player.Key(Key.Enter);
+            return player.Sees("250/300") && player.Versus.HasUnclaimedRewards && player.CanPress("VersusEvent");
+        }, "see the tokens on the banner");
+        await Picture(player, "home");
+        Assert.Equal(new("duelo_north_south", 4), levels.Single());
+
+        await player.Press("VersusEvent");
+        await player.Find<VersusEventRewardsProgression>();
+        await Picture(player, "track");
+        await player.Touch((await player.Find<VersusStepCell>(cell => cell.Index == 2)).Step.ClaimButton);
+        await player.Until(() => player.Get<PlayerManager>().GetUserUserCurrency(CurrencyType.GEMS) == 70, "get the gems");
+        await player.Press("SummaryTab");
+        await Picture(player, "gauge");
+        await player.Press("ClaimNext");
+        await player.Until(() => player.Money == (1200, 70), "get the coins");
+    }
+
+    [AvaloniaTheory]
+    [InlineData(true, "en")]
+    [InlineData(false, "de")]
+    public async Task The_end_is_decided_by_the_last_scores_and_its_prize_leads_on_to_the_next_event(bool wins, string language)
+    {
+        await using var player = Journey.Start(language: language, prepare: Journey.InVersusWeek);
+        await player.SignIn();
+        await player.JoinSide(TeamSide.Left);
+        var cards = player.Stored.Cards.Count;
+        Stranger(player, side: wins ? 1 : 0, points: 5000);
+        await player.While(player.Versus.GetLatest());
+        Stranger(player, side: wins ? 0 : 1, points: 10_000);
+
+        await player.Skip(RestOfWeek);
+        await player.See(Terms.Get(wins ? "DueloX/Duelo_Victory_Title" : "DueloX/Duelo_Defeat_Title"));
+        await Picture(player, $"{wins}");
+        await player.Press("ClaimPrize");
+        await player.See(Terms.Get(wins ? "MarketMenu/Packs/duelo_xmas_north" : "MarketMenu/Packs/duelo_thanks"));
+        await Collect(player, () => player.Seen<OnBoardingView>().Any());
+
+        Assert.Equal((cards + (wins ? 1 : 3), wins, wins ? 1500 : 1250), (player.Stored.Cards.Count, player.Stored.Cards.Exists(card => card.Footballer == Gyllander), player.Money.Coins));
+        await player.ReachChoiceOfSide();
+        await player.See("Quattrocchi");
+        await Picture(player, $"next-{wins}");
+    }
+
+    [AvaloniaFact]
+    public async Task An_old_prize_has_homes_banner_before_a_stage_event_and_the_steps_left_on_the_track_are_paid()
+    {
+        await using var player = Journey.Start(prepare: Journey.InVersusWeek);
+        await player.SignInOnSide(TeamSide.Right);
+        await player.While(player.Get<RewardsService>().ClaimReward(await player.Win("MATCH_REWARDS", "m", ("EVENT_TOKENS", 10)), showPopup: false));
+        await player.While(player.Go(EGameState.Settings));
+        await player.Skip(TimeSpan.FromDays(21));
+        Detached.Run(() => player.Go(EGameState.MainMenu));
+        await Collect(player, () => player.CanPress("VersusEvent"));
+        await Picture(player, "home");
+        Assert.Equal((1200, false), (player.Money.Coins, player.CanPress("StageShop")));
+
+        await player.Press("VersusEvent");
+        await player.Press("ClaimPrize");
+        await Collect(player, () => player.CanPress("StageShop"));
+        Assert.False(player.CanPress("VersusEvent"));
+    }
+
+    [AvaloniaFact]
+    public async Task A_choice_that_does_not_arrive_can_be_made_again_or_left_and_one_without_its_tokens_still_holds()
+    {
+        await using var player = Journey.Start(prepare: Journey.InVersusWeek);
+        await player.SignIn();
+        await player.ReachChoiceOfSide();
+        player.Line.Cut("joinEvent");
+        player.Line.Cut("dueloXPlayerEvent");
+        await player.Press("ChooseRight");
+        await player.Press("Join");
+        await player.See("Your choice didn't arrive");
+        await player.Press("Close");
+        await player.Until(() => player.Seen<HomeView>().Any(home => home.ReadyToPlay) && player.State == EGameState.MainMenu, "stay at home", seconds: 120);
+
+        player.Line.Mend();
+        player.Line.Refuse("redeemRewardBundle", times: 1);
+        await player.While(player.Go(EGameState.Settings));
+        Detached.Run(() => player.Go(EGameState.MainMenu));
+        await player.Until(() => player.CanPress("ChooseLeft"), "choose again, without the story");
+        await player.JoinSide(TeamSide.Left);
+        Assert.Equal((TeamSide.Left, 0), (player.Versus.GetActiveEventSelectedSide(), player.Versus.GetActiveEvent()!.PlayerInfo!.PlayerPointsContributed));
+        await player.Press("Close");
+        await Collect(player, () => player.Sees("10/20"));
+    }
+
+    [AvaloniaFact]
+    public async Task A_step_that_the_server_does_not_give_can_be_claimed_again()
+    {
+        await using var player = Journey.Start(prepare: Journey.InVersusWeek);
+        await player.SignInOnSide(TeamSide.Right);
+        await player.While(player.Get<RewardsService>().ClaimReward(await player.Win("MATCH_REWARDS", "m", ("EVENT_TOKENS", 10)), showPopup: false));
+        await player.Until(() => player.Versus.HasUnclaimedRewards, "reach the first step");
+        await player.Press("VersusEvent");
+        player.Line.Refuse("redeemRewardBundle", times: 1);
+        await player.Press("Claim");
+        await player.See(Terms.Get("MarketMenu/GeneralError"));
+        Assert.Equal((1000, true), (player.Money.Coins, player.Versus.HasUnclaimedRewards));
+
+        await player.Press("Claim");
+        await player.Until(() => !player.Versus.HasUnclaimedRewards, "have the step");
+        Assert.Equal((1200, false), (player.Money.Coins, player.CanPress("Claim")));
+    }
+
+    [AvaloniaFact]
+    public async Task A_prize_that_is_late_is_asked_for_again_only_while_the_screen_is_open()
+    {
+        await using var player = Journey.Start(prepare: Journey.InVersusWeek);
+        await player.SignIn();
+        await player.JoinSide(TeamSide.Right);
+        var late = player.Line.Refuse("pendingRewardBundles");
+        await player.Skip(RestOfWeek);
+        await player.See("Your prize is on its way");
+        await player.Pass(1);
+        late.Dispose();
+        Assert.False(player.CanPress("ClaimPrize"));
+        await player.Until(() => player.CanPress("ClaimPrize"), "get the prize", seconds: 20);
+
+        player.Line.Refuse("pendingRewardBundles");
+        player.Line.Refuse("redeemRewardBundle");
+        await player.Press("ClaimPrize");
+        await player.See("Your prize is on its way");
+        await player.Press("Close");
+        await player.OpenSettings();
+        var asked = player.Line.Count("dueloXPlayerEvents");
+        await player.Rest(40);
+        Assert.Equal((EGameState.Settings, asked), (player.State, player.Line.Count("dueloXPlayerEvents")));
+    }
+
+    [AvaloniaFact]
+    public async Task Play_leads_into_the_league_and_the_ladder_takes_the_sides_colour()
+    {
+        await using var player = Journey.Start(prepare: Journey.InVersusWeek);
+        await player.SignIn();
+        await player.JoinSide(TeamSide.Right);
+        player.Get<PreferenceStore>().Set("ONBOARDING_LEAGUE_0", 0);
+        await player.Press("PlayMatch");
+        await player.Find<LeagueSquadBuildingView>();
+        Assert.Empty(player.Seen<VersusEventView>());
+        await Picture(player, "league");
+
+        await player.While(player.Go(EGameState.Division));
+        await player.Reach(EGameState.Squad);
+        await player.While(player.Go(EGameState.Division));
+        Assert.Equal(Color.Parse("#FF5D8F"), ((SolidColorBrush)(await player.Find<DivisionsSceneView>()).Resources["Tint"]!).Color);
+    }
+
+    [AvaloniaFact]
+    public async Task Each_edition_of_the_server_has_its_look_with_its_track_and_the_faces_of_its_leaders()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        var (world, config) = (player.Server!.Get<Server.Content.World>(), player.Versus.Config!);
+        foreach (var edition in world.Events.Versus.Editions)
+        {
+            Assert.True(config.TryGetEventTypeForEventName(edition.Name.ToUpperInvariant(), out var type));
+            var look = config.GetConfigForEventType(type);
+            Assert.Equal((edition.Track, true), (look.RewardTrackName, Terms.Has(look.Title)));
+            Assert.Equal(
+                edition.Sides.Select(side => world.Footballer(side.Leader)).Select(f => $"face:{f.Art}:{f.Gender}:{world.Economy.Year - f.Born.Year}:{f.Country}:{f.Club.Art}"),
+                [look.LeftSideFaceIconTexture!.Name, look.RightSideFaceIconTexture!.Name]);
+        }
+        Assert.False(config.TryGetEventTypeForEventName("Of a later version", out _));
+    }
+
+    static List<T> Hear<T>(Journey player)
+    {
+        List<T> heard = [];
+        player.Get<Bus>().Subscribe<T>(heard.Add);
+        return heard;
+    }
+
+    static async Task Picture(Journey player, string name)
+    {
+        await player.Pass(1.5);
+        player.Picture(name);
+    }
+
+    /// <summary>Presses on through popups and packs.</summary>
+    static Task Collect(Journey player, Func<bool> isDone) => player.Until(() =>
+    {
+        if (player.Seen<RewardsPopupView>().Any() || player.Seen<PackOpeningSummaryView>().Any()) player.Key(Key.Enter);
+        return isDone();
+    }, "take the rewards", seconds: 60);
+
+    static int ScoreOf(Journey player, int side) => player.Server!.Get<VersusScores>().OfSide(player.Server.Get<EventCalendar>().Versus(player.Now)!, side, player.Now);
+
+    static void Stranger(Journey player, int side, int points) => player.Server!.Get<Server.Storage.Database>().Run(
+        "insert into versus_points values ($week, null, $side, $points)", ("$week", player.Stored.Events.Versus[0].Week), ("$side", side), ("$points", points));
+}
