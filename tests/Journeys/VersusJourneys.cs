@@ -26,7 +26,8 @@ public class VersusJourneys
         await Picture(player, "choice");
         Assert.Equal(EGameState.VersusEvent, player.State);
 
-        await player.Drag(new(720, 2000), new(1250, 2000));
+        await player.Drag(new Avalonia.Point(720, 2000), new(1250, 2000));
+        await player.Drop();
         await player.See(Terms.Get("DueloX/Duelo_Phrase_Confirmation", ("0", "Huamán")));
         await Picture(player, "confirm");
         await player.Press("MainPrize");
@@ -72,9 +73,9 @@ public class VersusJourneys
         await player.SignIn();
         await player.JoinSide(TeamSide.Left);
         var cards = player.Stored.Cards.Count;
-        Stranger(player, side: wins ? 1 : 0, points: 5000);
+        await Stranger(player, side: wins ? 1 : 0, points: 5000);
         await player.While(player.Versus.GetLatest());
-        Stranger(player, side: wins ? 0 : 1, points: 10_000);
+        await Stranger(player, side: wins ? 0 : 1, points: 10_000);
 
         await player.Skip(RestOfWeek);
         await player.See(Terms.Get(wins ? "DueloX/Duelo_Victory_Title" : "DueloX/Duelo_Defeat_Title"));
@@ -234,6 +235,6 @@ public class VersusJourneys
 
     static int ScoreOf(Journey player, int side) => player.Server!.Get<VersusScores>().OfSide(player.Server.Get<EventCalendar>().Versus(player.Now)!, side, player.Now);
 
-    static void Stranger(Journey player, int side, int points) => player.Server!.Get<Server.Storage.Database>().Run(
-        "insert into versus_points values ($week, null, $side, $points)", ("$week", player.Stored.Events.Versus[0].Week), ("$side", side), ("$points", points));
+    static Task Stranger(Journey player, int side, int points) => player.Change(club => player.Server!.Get<Server.Storage.Database>().Run(
+        "insert into versus_points values ($week, null, $side, $points)", ("$week", club.Events.Versus[0].Week), ("$side", side), ("$points", points)));
 }
