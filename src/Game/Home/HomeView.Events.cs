@@ -15,7 +15,14 @@ public partial class HomeView
         if (stage != null) Detached.Run(() => StageEventWidget.Init(stage));
         if (!DueloWidget.IsActive) return;
         DueloWidget.Init();
-        // tokens that were left behind are claimed at home
-        _bus.Subscribe<RewardClaimedAnalyticEvent>(_ => DueloWidget.Init()).AddTo(_subscriptions);
+        _bus.Subscribe<RewardClaimedAnalyticEvent>(claim => Detached.Run(() => FollowTokens(claim))).AddTo(_subscriptions);
+    }
+
+    /// <summary>Tokens that were left behind are claimed at home, and may reach a step of the track.</summary>
+    async Task FollowTokens(RewardClaimedAnalyticEvent claim)
+    {
+        if (claim.Rewards.All(reward => reward.Kind != RewardKinds.EventTokens)) return;
+        await _versus.GetLatest();
+        if (IsOpen) DueloWidget.Init();
     }
 }

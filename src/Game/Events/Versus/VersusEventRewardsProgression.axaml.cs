@@ -33,9 +33,6 @@ public partial class VersusEventRewardsProgression : UserControl
     /// <summary>A claim is over, whatever came of it.</summary>
     public event Action? Changed;
 
-    /// <summary>A reward was given without a popup, at this place of the stage.</summary>
-    public event Action<Point>? Paid;
-
     public bool IsClaimingReward => _claiming != null;
 
     int CurrentLevel => VersusTrack.GetLevel(_tasks, _points);
@@ -91,9 +88,7 @@ public partial class VersusEventRewardsProgression : UserControl
         }
         // an earlier claim went through, and only its answer was lost
         if (_rewards.IsRewardClaimed(task.RewardBundleId)) return true;
-        var claim = await _rewards.ClaimReward(task, _tasks.IndexOf(task) + 1, _edition.AnalyticsSourceName, CurrentLevel, flyFrom);
-        if (claim.Success && flyFrom is { } place) Paid?.Invoke(place);
-        return claim.Success;
+        return (await _rewards.ClaimReward(task, _tasks.IndexOf(task) + 1, _edition.AnalyticsSourceName, CurrentLevel, flyFrom)).Success;
     }
 
     int PlaceOf(int index) => _tasks.Count - 1 - index;

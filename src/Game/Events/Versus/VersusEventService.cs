@@ -180,19 +180,16 @@ public sealed class VersusEventService : IDisposable
         if (_activeEvent?.PlayerInfo is not { } player || ActiveRewardTracks == null) return;
         var before = player.PlayerPointsContributed;
         player.PlayerPointsContributed += TokensIn(claim.Rewards);
-        // the step that he has reached has a bundle now
-        if (PublishDueloLevelUpAnalyticEvent(before, player.PlayerPointsContributed)) Detached.Run(FetchRewardTrack);
+        PublishDueloLevelUpAnalyticEvent(before, player.PlayerPointsContributed);
     }
 
     static int TokensIn(IReadOnlyList<Bundle> rewards) => rewards.FirstOrDefault(reward => reward.Kind == RewardKinds.EventTokens)?.Value.Value ?? 0;
 
-    /// <summary>True when a step was reached.</summary>
-    bool PublishDueloLevelUpAnalyticEvent(int oldPoints, int newPoints)
+    void PublishDueloLevelUpAnalyticEvent(int oldPoints, int newPoints)
     {
         var level = GetLevelForPointsContribution(newPoints);
-        if (GetActiveEventConfig() is not { } edition || level <= GetLevelForPointsContribution(oldPoints)) return false;
+        if (GetActiveEventConfig() is not { } edition || level <= GetLevelForPointsContribution(oldPoints)) return;
         HasNewRank = true;
         _bus.Publish(new DueloLevelUpAnalyticEvent(edition.AnalyticsSourceName, level));
-        return true;
     }
 }

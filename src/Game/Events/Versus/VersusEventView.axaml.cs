@@ -49,7 +49,6 @@ public partial class VersusEventView : VelmoraBaseView
         ProgressionTab.Click += (_, _) => OpenTab(ScreenState.Progression);
         Gauge.OnClaimReward += bundleId => Unless(IsClaimingReward, () => Detached.Run(() => Track.ClaimRewards(bundleId)));
         Track.Changed += UpdateRewardsProgressionPanelAndGauge;
-        Track.Paid += place => Particles.Play(Bursts.Sparks, place);
     }
 
     protected override Task OnOpenAsync(CancellationToken token)
