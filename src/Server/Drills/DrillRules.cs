@@ -8,8 +8,12 @@ using Velmora.Server.Squads;
 
 namespace Velmora.Server.Drills;
 
+/// <summary>The reward of one of a day's drills is the player's now, by his own press or overnight.</summary>
+sealed record DrillClaimed(Player Player, string Objective);
+
 /// <summary>Deals each day's drills, and promises what they earn: a drill its pay, all of them the day's reward, their points the week's milestones.</summary>
-sealed class DrillRules(World world, RewardGiver rewards, SquadRules squads, SecretDice chance, Switches switches, EventPay events, TimeProvider clock) : ICatchUp, IListener<BundleClaimed>
+sealed class DrillRules(World world, RewardGiver rewards, SquadRules squads, SecretDice chance, Switches switches, EventPay events, TimeProvider clock)
+    : ICatchUp, IListener<BundleClaimed>
 {
     public static Reward[] PayOf(Drill drill) => [new(Currency.Coins, $"{drill.Coins}"), new(RewardKind.WeeklyPoints, $"{drill.Points}")];
 
@@ -45,8 +49,11 @@ sealed class DrillRules(World world, RewardGiver rewards, SquadRules squads, Sec
             return;
         var (player, book) = (claim.Player, claim.Player.Drills);
         AddPoints(player, DrillPrize.MondayOf(prize.Day), claim.Given.Where(given => given.Reward.Kind == RewardKind.WeeklyPoints).Sum(given => given.Amount));
-        if (prize.Name != DrillPrize.WholeDay && book.Tasks.TrueForAll(task => task.IsDone() && DrillPrize.OfDay(book.Day, task.Drill.Objective).WaitingFor(player) is null))
+        if (prize.Name == DrillPrize.WholeDay)
+            return;
+        if (book.Tasks.TrueForAll(task => task.IsDone() && DrillPrize.OfDay(book.Day, task.Drill.Objective).WaitingFor(player) is null))
             RewardDay(player);
+        transaction.Announce(new DrillClaimed(player, prize.Name));
     }
 
     public int TraitsOf(Player player, Squad squad) => squads.Traits(SquadRules.Cards(player, squad.Roster)).Count();
