@@ -331,12 +331,14 @@ public class DrillJourneys
         await player.See("60/270");
 
         var home = await player.Find<HomeView>();
-        await Add("Banners", name: null);
+        home.FindControl<Panel>("Banners")!.Children.Add(new Panel());
+        await Rearrange();
         Assert.Equal((false, false), (player.Seen<HomeWeeklyChallengeWidget>().Single().IsBig, HasDot<HomeDailyDrillsWidget>(player)));
         player.Picture("small");
 
         home.MinViewportHeightFor5Widgets = 2400;
-        await Add("RightContainer", "LeaderboardEventWidget");
+        home.FindControl<HomeWidget>("LeaderboardEventWidget")!.IsActive = true;
+        await Rearrange();
         Assert.Empty(player.Seen<HomeWeeklyChallengeWidget>());
         Assert.True(HasDot<HomeDailyDrillsWidget>(player));
 
@@ -349,9 +351,8 @@ public class DrillJourneys
         await player.Reach(EGameState.DailyDrills);
         Assert.Contains("+ 600", await player.TakeRewardsUntil(() => true));
 
-        async Task Add(string container, string? name)
+        async Task Rearrange()
         {
-            home.FindControl<Panel>(container)!.Children.Add(new Panel { Name = name });
             player.Get<Bus>().Publish(new OnContainerUpdateRequested());
             await player.Pass(1);
         }

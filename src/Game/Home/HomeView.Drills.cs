@@ -41,8 +41,7 @@ public partial class HomeView
         if (!DailyDrillsWidget.IsActive) return;
         DailyDrillsWidget.Init();
         // where the partner event has the week's place, the drills' dot tells of both
-        var hasPartnerTile = RightContainer.Children.Any(tile => tile is { Name: "LeaderboardEventWidget", IsVisible: true });
-        DailyDrillsWidget.UpdateNotificationGO(includeWeeklyChallengeRewards: !CanShowAtLeast5Widgets && hasPartnerTile && !WeeklyChallengeBigWidget.IsActive);
+        DailyDrillsWidget.UpdateNotificationGO(includeWeeklyChallengeRewards: !CanShowAtLeast5Widgets && LeaderboardEventWidget.IsActive && !WeeklyChallengeBigWidget.IsActive);
     }
 
     void FillWeeklyWidget(HomeWeeklyChallengeWidget widget, bool hasPlace)
