@@ -1,5 +1,6 @@
 using Avalonia.Animation.Easings;
 using Avalonia.Controls;
+using Avalonia.Data;
 using Avalonia.Media;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
@@ -168,10 +169,9 @@ public partial class SwapsMainPanel : UserControl, IInjected
     {
         if (Candidates.CardWidgets.FirstOrDefault(card => card.FootballerData == footballer)?.SceneObject is { } widget)
         {
-            var (resting, scale) = (widget.RenderTransform, new ScaleTransform());
-            widget.RenderTransform = scale;
+            var scale = new ScaleTransform();
+            using var shrinking = widget.SetValue(RenderTransformProperty, scale, BindingPriority.Animation);
             await _animator.PlayAsync("placing", ShrinkTime, share => scale.ScaleX = scale.ScaleY = Clips.Mix(1, 0.01, new BackEaseIn().Ease(share)), _frames);
-            widget.RenderTransform = resting;
         }
         if (_swap != null) Candidates.UpdateCardData([.. Candidates.AllCards.Where(other => other != footballer)]);
     }
