@@ -96,6 +96,19 @@ public class LeaderboardJourneys
     }
 
     [AvaloniaTheory]
+    [InlineData(2)]
+    [InlineData(35)]
+    public async Task A_player_whose_position_is_hidden_has_no_row_of_his_own(int rank)
+    {
+        await using var player = Journey.Start();
+        var board = new { top20 = new[] { new { rank = 2, username = "Mara" } }, userPosition = new { rank, isBlacklisted = true } };
+        player.Line.Answer("top20", new { data = new { user = new { leaderboard = board } } });
+        await player.SignIn();
+        await Open(player);
+        Assert.DoesNotContain("MyPlayer", Assert.Single(player.Seen<LeaderboardUserPosition>()).Classes);
+    }
+
+    [AvaloniaTheory]
     [InlineData(null)]
     [InlineData("https://elsewhere.test/board?type=WEEKLY_LEAGUE_POINTS")]
     public async Task The_page_gets_no_token_and_only_the_own_servers_gets_a_code(string? foreignPage)

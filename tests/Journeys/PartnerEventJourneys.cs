@@ -176,6 +176,45 @@ public class PartnerEventJourneys
         await Open(player, EventFinishedWithoutRewards);
     }
 
+    [AvaloniaFact]
+    public async Task A_waiting_prize_goes_before_the_running_event_also_when_home_never_saw_the_player_join()
+    {
+        await using var player = await AtHome();
+        await player.WinLeagueMatches(200);
+        await player.Skip(TimeSpan.FromDays(1));
+        await player.While(player.Get<RewardsService>().UpdatePendingRewards());
+        await player.ComeHomeAgain();
+        await Open(player, EventFinishedWithRewards);
+    }
+
+    [AvaloniaFact]
+    public async Task An_event_whose_ranks_are_still_counted_is_not_closed()
+    {
+        await using var player = await AtHome();
+        var counting = new { status = "COMPLETED", leaderboard = new { rewardsProcessed = false }, @event = new { id = "slow", activityType = "UPGRADE_CARD" } };
+        player.Line.Answer("getRotatingPlayerEvent", new { data = new { events = new { getRotatingPlayerEvent = counting } } });
+        await player.ComeHomeAgain();
+        await Open(player, EventFinishedNotProcessedRewards);
+        await player.Press("Got it");
+        await Open(player, EventFinishedNotProcessedRewards);
+    }
+
+    [AvaloniaFact]
+    public async Task A_stage_event_lends_the_screen_its_light()
+    {
+        await using var player = Journey.Start(prepare: server =>
+        {
+            Journey.InStageEvent(server);
+            server.Switches.PartnerEvent = server.Switches.Drills = true;
+        });
+        await player.SignIn();
+        await player.Pass(3);
+        player.Picture("home", large: true);
+        await Open(player, Locked);
+        Assert.NotNull((await player.Find<Image>(image => image.Name == "StageBackground" && image.Parent?.Parent is LeaderboardEventView)).Source);
+        player.Picture();
+    }
+
     static async Task<Journey> AtHome([CallerMemberName] string name = "", string language = "en", bool motion = false)
     {
         var player = Journey.Start(name: name, language: language, motion: motion, prepare: server => server.Switches.PartnerEvent = true);
