@@ -157,6 +157,20 @@ public partial class ScoutJourneys
     }
 
     [AvaloniaFact]
+    public async Task A_player_who_leaves_during_a_slow_purchase_comes_back_to_the_next_card()
+    {
+        await using var player = await AtTheScout();
+        player.Line.Slow(6, Purchase);
+        await player.Press("Recruit");
+        await player.Keys(Key.Escape);
+        await player.SeeHome();
+        await player.While(player.Go(EGameState.TalentScout));
+        await Ready(player);
+        Assert.True(player.Sees(Count(2, 5)));
+        Assert.Empty(Books.Differences(player));
+    }
+
+    [AvaloniaFact]
     public async Task A_bought_card_leaves_the_deck_when_its_points_fail_and_they_come_at_the_next_visit_with_their_reward()
     {
         await using var player = await AtTheScout();

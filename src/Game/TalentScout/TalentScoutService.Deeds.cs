@@ -192,6 +192,7 @@ public sealed partial class TalentScoutService
     async Task<bool> CatchUp()
     {
         if (!await LoadDeal(_signOut.Token)) return false;
+        _isInDoubt = false;
         _bus.Publish(new FootballersReceivedEvent());
         await Task.WhenAll(_rewards.UpdatePendingRewards(), CreateAndUpdateGiftList(), _player.RefreshPlayerWallet(), _player.RefreshPlayerWallet(currencyType: CurrencyType.GEMS));
         await ClaimLeftovers();

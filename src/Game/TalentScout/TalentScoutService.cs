@@ -96,6 +96,8 @@ public sealed partial class TalentScoutService : IDisposable
     public async Task OpenTalentScout(CancellationToken token)
     {
         _talentScoutGameStateCt = token;
+        // the end of a deed of the last visit must not reach the new screen
+        while (_isBusy) await _frames.Next(token);
         await ClaimLeftovers();
         await UpdateRewardTracksAndPlayerWallet(CurrencyType.TALENT_TOKENS, "");
     }
@@ -139,7 +141,7 @@ public sealed partial class TalentScoutService : IDisposable
             if (answer.Data != null) TinyLog.Error("TalentScoutService::InitializeAsync : TalentScout recommendation list is empty");
             return false;
         }
-        (_lastRecommendationsQueryRequest, _isInDoubt) = (_frames.RealTime, false);
+        _lastRecommendationsQueryRequest = _frames.RealTime;
         _rejectedCardDrop.Clear();
         SetRecommendations(deal);
         return true;
@@ -172,7 +174,7 @@ public sealed partial class TalentScoutService : IDisposable
         (_signOut, _session, _startUp, IsInitialized) = (new(), _queries.Session, Task.CompletedTask, false);
         (DropEndTime, RecommendationWereSeen, _lastRecommendationsQueryRequest) = (default, ReadSeen(), null);
         (CurrentTalentScoutEvent, SentGifts, RewardTrack, RewardTracksPointsDiff) = (null, [], null, 0);
-        ShowGiftListOnBoarding = ShowRewardPointsOnBoarding = false;
+        ShowGiftListOnBoarding = ShowRewardPointsOnBoarding = _isInDoubt = false;
         _pendingCardDrop.Clear();
         _lockCardDrop.Clear();
         _rejectedCardDrop.Clear();
