@@ -68,11 +68,11 @@ sealed class Gifts(World world, Scouting scouting, Database database, RewardGive
             throw new Refusal("Talent scout gift already claimed");
         var sender = transaction.Player(gift.Sender);
         Deliver(gift, sender, player);
-        player.Cards.Add(new() { Id = Guid.NewGuid().ToString(), Footballer = gift.Footballer, StaminaAt = transaction.Now });
+        var card = Scouting.Sign(transaction, player, gift.Footballer);
         return new
         {
             giftId = gift.Id,
-            card = cards.Card(player, player.Cards[^1]),
+            card = cards.Card(player, card),
             isTopDrop = false,
             price = gift.Paid,
             sender = new { username = sender.Name, profilePictureUrl = Gallery.Avatar(sender.Id) },

@@ -2,5 +2,5 @@ using Velmora.Server.Players;
 
 namespace Velmora.Server.Scout;
 
-/// <summary>The points are on his track already.</summary>
-sealed record ScoutPointsWon(Player Player, int Points);
+/// <summary>He has signed it, or was given it.</summary>
+sealed record CardScouted(Player Player, OwnedCard Card);

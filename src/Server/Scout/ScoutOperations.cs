@@ -30,7 +30,7 @@ sealed class ScoutOperations(World world, Scouting scouting, RewardGiver rewards
     public object Purchase(Transaction transaction, Player player, BuyInput input)
     {
         var (find, _) = scouting.Take(player, input.RecommendationId, input.CurrencyType, transaction.Now);
-        player.Cards.Add(new() { Id = Guid.NewGuid().ToString(), Footballer = find.Footballer, StaminaAt = transaction.Now });
+        Scouting.Sign(transaction, player, find.Footballer);
         rewards.Promise(player, BundleKind.Scout, find.Id, ScoutTrack.Points(Rules.Points.Recruit));
         return new { recommendationId = find.Id };
     }

@@ -55,7 +55,6 @@ sealed class ScoutTrack(World world, RewardGiver rewards, TimeProvider clock) : 
         (player.Scout.Points, player.Scout.PointsUntil) = (before + won, until);
         foreach (var step in Rules.Track.Where(step => before < step.Points && step.Points <= before + won))
             rewards.Promise(player, BundleKind.Scout, IdOf(step, until), step.Gives);
-        transaction.Announce(new ScoutPointsWon(player, won));
     }
 
     (int Points, DateTimeOffset Until) Standing(ScoutDesk desk, DateTimeOffset now) =>

@@ -69,8 +69,8 @@ sealed class Scouting(World world, SecretDice chance, Switches switches)
         var footballer = world.Footballer(find.Footballer);
         return "Message_" + (find.IsTopDrop ? "TopDrop" : footballer.Edition == Rules.Event.Edition ? "Stage" : footballer.Age(world.Day(now)) switch
         {
-            <= Young => "Young",
-            >= Veteran => "Veteran",
+            <= Young when find.Slot % 2 == 1 => "Young",
+            >= Veteran when find.Slot % 2 == 1 => "Veteran",
             _ => find.Slot == 1 ? "Default" : footballer.Lane,
         });
     }
@@ -82,6 +82,14 @@ sealed class Scouting(World world, SecretDice chance, Switches switches)
         var paid = Charge(player, Prices(find), currency);
         Replace(player, find with { IsTaken = true });
         return (find, paid);
+    }
+
+    public static OwnedCard Sign(Transaction transaction, Player player, int footballer)
+    {
+        var card = new OwnedCard { Id = Guid.NewGuid().ToString(), Footballer = footballer, StaminaAt = transaction.Now };
+        player.Cards.Add(card);
+        transaction.Announce(new CardScouted(player, card));
+        return card;
     }
 
     public Find Unlock(Player player, string id, string currency, DateTimeOffset now)
