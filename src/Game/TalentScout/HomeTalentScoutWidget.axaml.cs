@@ -29,7 +29,7 @@ public partial class HomeTalentScoutWidget : HomeWidget
         base.Init();
         // a locked one answers with its bubble
         IsEnabled = true;
-        if (IsLocked) LockText = Terms.Get("HomeMenu/ClubLevel", ("PARAM_VALUE", _player.GetFeatureClubLevel(Feature)));
+        if (IsLocked) LockText = Terms.Get("HomeMenu/TalentScout") + "\n" + Terms.Get("ClubProgression/Level_Number", ("PARAM_VALUE", _player.GetFeatureClubLevel(Feature)));
         if (!_isListening) _bus.Subscribe<TalentScoutDealEvent>(_ => OnDeal()).RegisterTo(this.LifetimeToken());
         _isListening = true;
         ShowDeal();
