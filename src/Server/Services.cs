@@ -16,6 +16,7 @@ using Velmora.Server.Neighbours;
 using Velmora.Server.Pages;
 using Velmora.Server.Pictures;
 using Velmora.Server.Players;
+using Velmora.Server.Profiles;
 using Velmora.Server.Reporting;
 using Velmora.Server.Rewards;
 using Velmora.Server.Scout;
@@ -38,7 +39,7 @@ static class Services
         typeof(GraphQlEndpoint), typeof(KeptAnswers), typeof(Switches), typeof(Configuration),
         typeof(BundleEndpoints), typeof(MetricsEndpoints), typeof(WebPages), typeof(OneTimeCodes), typeof(Gallery),
         typeof(Tokens), typeof(AccountStore), typeof(AccountEndpoints), typeof(SignInAttempts),
-        typeof(PlayerRows), typeof(PlayerMemory), typeof(Newcomers), typeof(Names), typeof(Progress),
+        typeof(PlayerRows), typeof(PlayerMemory), typeof(Newcomers), typeof(Names), typeof(Everybody), typeof(Progress),
         typeof(CardRules), typeof(CardAnswers), typeof(Stamina), typeof(AlbumBoard),
         typeof(SquadRules), typeof(SquadAnswers), typeof(Discounts), typeof(TeamRating),
         typeof(EventCalendar), typeof(VersusScores), typeof(EventPay),

@@ -25,7 +25,6 @@ public class EveryViewJourney
         // a view with arguments needs some here
         object[] arguments =
         [
-            new ComingSoonInfo("Navigation/Shop"),
             new GenericPopupInitParam("SettingsMenu/LogOutConfirm_Title", "SettingsMenu/LogOutConfirm_Desc", "Common/Ok", DownloadSizeMB: 3.456f),
             new LanguageViewInitParam(_ => Task.FromResult(false)),
             new SettingViewInitParam(Nothing, Nothing, Nothing, Nothing),
@@ -39,6 +38,9 @@ public class EveryViewJourney
             new LeaderboardInfo(ELeaderboardType.COMPLETED_COLLECTIONS),
             new LeaderboardEventViewInfo(new() { Event = new() { ActivityType = LeaderboardEventType.UPGRADE_CARD } }),
             new MainPrizeExplainerViewParam(0),
+            new PlayerProfileViewInfo("", CanEditProfile: true, new() { Club = new() { Name = "Harbour Gulls" }, TopCards = [card.CardData] }),
+            new FriendsReferralRewardViewInfo([new("ACTIVE", 1, null, null)]),
+            new FriendsReferralAcceptedInviteInfo([new(null, null, "Mara")]),
             new DivisionsSceneView.Info(new() { DivisionDatas = [new() { DivisionName = "Gold", TiersData = [new(services.Resolve<PlayerManager>().Tiers[7], 0, new(), Nothing)] }] }, 20),
             new SellConfirmationViewInfo(new(card.CardData.UserCardId, 40, card), null, null),
             new GetMoreResourcePopupInfo(CurrencyType.COINS, 150),

@@ -42,13 +42,13 @@ public class HomeJourneys
         await player.Touch("Your eleven");
         await player.NoLongerSee("Settings");
 
-        foreach (var entry in new[] { "Profile", "Other clubs", "Friends" })
+        foreach (var (entry, text) in new[] { ("Profile", "Star players"), ("Other clubs", "Likes:"), ("Friends", "Bring your friends") })
         {
             await player.Press("More");
             await player.Press(entry);
-            await player.See("The builders are at work");
-            await player.See(entry);
-            await player.Press("Back home");
+            await player.See(text);
+            await player.Press("Close");
+            await player.NoLongerSee(text);
             await player.See("Your eleven");
         }
     }

@@ -23,6 +23,7 @@ public class RequestTableTests
         typeof(GetAuthUserTokenQuery), typeof(HealInjuryQuery), typeof(ClaimRewardQuery), typeof(UpgradeLeagueTierQuery),
         typeof(RedeemTalentScoutGiftQuery), typeof(ChoosePlayerTacticQuery), typeof(GetFreeKickInterruptionRewardQuery),
         typeof(UpdateVersusEventDueloXTeamsChosenQuery),
+        typeof(AcceptInvitationQuery), typeof(LikeUserQuery),
     ];
 
     /// <summary>Of features that the server doesn't have yet: it must say that it doesn't know them.</summary>
@@ -100,6 +101,11 @@ public class RequestTableTests
             new UpdateClientGameStateQuery("{}"),
             new SetUsernameQuery("Somebody"),
             new SetClubInfoQuery("Some Club"),
+            new AcceptInvitationQuery("unknown"),
+            new GetUserProfileQuery(player.User.UserDetails.CoreId),
+            new GetUserProfileBatchQuery(0),
+            new LikeUserQuery(player.User.UserDetails.CoreId),
+            new SetUserProfileCardsQuery([footballer.CardData.UserCardId]),
             new SetUserLanguageQuery("en_US"),
             new GetAccountDeletionUrlQuery(),
             new RedeemCodeQuery("FIRSTWHISTLE"),

@@ -74,7 +74,6 @@ public static class GameServices
 
         // features still to come
         builder.Service<LocalNotificationsService>();
-        builder.Service<SocialViews>();
         builder.Service<SupportSdkEventsListener>();
         builder.Service<StageEventService>();
         builder.Service<FtueService>();

@@ -102,6 +102,12 @@ public static class GameViews
         new(EViewKey.LeaderboardEvent, EViewLayer.Leaderboard, Template.Of<LeaderboardEventView>()),
         new(EViewKey.WebviewLeaderboard, EViewLayer.Popup, Template.Of<LeaderboardView>()),
 
+        // friends and profiles
+        new(EViewKey.FriendsReferralReward, EViewLayer.Background, Template.Of<FriendsReferralRewardView>()),
+        new(EViewKey.FriendsReferralAcceptedInvite, EViewLayer.DailyRewards, Template.Of<FriendsReferralAcceptedInviteView>()),
+        new(EViewKey.ExploreProfiles, EViewLayer.Background, Template.Of<ExploreProfileView>()),
+        new(EViewKey.PlayerProfile, EViewLayer.Overlay, Template.Of<PlayerProfileView>()),
+
         // the shop
         new(EViewKey.Shop, EViewLayer.Background, Template.Of<ShopView>()),
         new(EViewKey.SellConfirmation, EViewLayer.Popup, Template.Of<SellConfirmationView>()),
@@ -137,10 +143,5 @@ public static class GameViews
         new(EViewKey.MaintenanceFeatureMessagingPopup, EViewLayer.Foreground, Template.Of<InAppNotificationView>()),
         new(EViewKey.OnBoarding, EViewLayer.Foreground, Template.Of<OnBoardingView>()),
         new(EViewKey.MainMenu, EViewLayer.Background, Template.Of<HomeView>()),
-
-        // features still to come
-        new(EViewKey.PlayerProfile, EViewLayer.Background, Template.Of<ComingSoonView>()),
-        new(EViewKey.ExploreProfiles, EViewLayer.Background, Template.Of<ComingSoonView>()),
-        new(EViewKey.FriendsReferralReward, EViewLayer.Background, Template.Of<ComingSoonView>()),
     ];
 }

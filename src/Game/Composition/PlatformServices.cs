@@ -13,6 +13,7 @@ using Velmora.Game.Home;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.Rewards;
 using Velmora.Game.Shop;
+using Velmora.Game.Social;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.Composition;
@@ -59,6 +60,7 @@ public static class PlatformServices
 
         // player
         builder.Service<ClubProgressionService>();
+        builder.Service<SocialService>();
         builder.Service<CacheService>();
         builder.Service<HeadshotLoader>();
         builder.Service<PlayerManager>();

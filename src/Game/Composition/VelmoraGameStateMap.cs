@@ -5,6 +5,7 @@ using Velmora.Game.Framework;
 using Velmora.Game.GameStates;
 using Velmora.Game.Leagues;
 using Velmora.Game.Matches;
+using Velmora.Game.Social;
 using Velmora.Game.TalentScout;
 
 namespace Velmora.Game.Composition;
@@ -18,6 +19,7 @@ public sealed class VelmoraGameStateMap : IGameStateMap
     {
         var initialization = new InitializationGameState { Container = game };
         var home = new HomeGameState { Parent = initialization };
+        var profile = new ProfileSectionGameState { Parent = home };
         var market = new MarketSectionGameState { Parent = home };
         var match = new MatchGameState { Parent = home };
         _states = new()
@@ -30,17 +32,17 @@ public sealed class VelmoraGameStateMap : IGameStateMap
             [EGameState.ForceUpdate] = new ForceUpdateGameState { Parent = initialization },
             [EGameState.ServerMaintenance] = new ServerMaintenanceGameState { Parent = initialization },
             [EGameState.MainMenu] = new MainMenuGameState { Parent = home },
-            [EGameState.PlayerProfile] = new ComingSoonGameState(EViewKey.PlayerProfile, "Navigation/Profile") { Parent = home },
+            [EGameState.PlayerProfile] = new PlayerProfileGameState { Parent = profile },
             [EGameState.ClubProgression] = new ClubProgressionGameState { Parent = home },
             [EGameState.DailyDrills] = new DailyDrillsGameState { Parent = home },
             [EGameState.Collection] = new CollectionGameState { Parent = home },
             [EGameState.SquadCollection] = new SquadCollectionGameState { Parent = market },
             [EGameState.TransferMarket] = new TransferMarketGameState { Parent = market },
-            [EGameState.Settings] = new SettingsGameState { Parent = home },
             [EGameState.VersusEvent] = new VersusEventGameState { Parent = home },
+            [EGameState.Settings] = new SettingsGameState { Parent = profile },
             [EGameState.Division] = new DivisionGameState { Parent = home },
-            [EGameState.Explore] = new ComingSoonGameState(EViewKey.ExploreProfiles, "Social/Profile/Explore_Title") { Parent = home },
-            [EGameState.FriendsReferralReward] = new ComingSoonGameState(EViewKey.FriendsReferralReward, "Navigation/Friends") { Parent = home },
+            [EGameState.Explore] = new ExploreGameState { Parent = home },
+            [EGameState.FriendsReferralReward] = new FriendsReferralRewardGameState { Parent = home },
             [EGameState.Shop] = new ShopGameState { Parent = market },
             [EGameState.TalentScout] = new TalentScoutGameState { Parent = home },
             [EGameState.Squad] = new SquadGameState { Parent = home },

@@ -55,6 +55,7 @@ public sealed class MainMenuGameState : VelmoraGameState
     [Inject] readonly FtueService _scriptedTutorial = null!;
     [Inject] readonly DeepLinkService _links = null!;
     [Inject] readonly FriendsReferralService _friends = null!;
+    [Inject] readonly ToastNotificationService _toasts = null!;
 
     readonly Bag _subscriptions = new();
     Task _pendingRewards = Task.CompletedTask;
@@ -65,6 +66,8 @@ public sealed class MainMenuGameState : VelmoraGameState
     {
         var start = _frames.RealTime;
         ListenToShop();
+        // a link that finds the player at home loads nothing
+        _bus.Subscribe<LoadStateCompletedEvent>(_ => Detached.Run(() => _canShowDynamicPopup ? TakeInvitation() : Task.CompletedTask)).AddTo(_subscriptions);
         var offers = _shop.HasSpecialOffers ? Task.CompletedTask : _shop.GetLatest(forceUpdate: true, token);
         await _views.ShowViewAsync(EViewKey.InGameLoading, token);
         _monitor.StartLoadingRecord(PerformanceMonitor.MainMenuGameStateOnLoad);
@@ -197,9 +200,22 @@ public sealed class MainMenuGameState : VelmoraGameState
         if (token.IsCancellationRequested) return;
         await _links.FetchParkedLink();
         if (token.IsCancellationRequested || await _links.CheckIfOpenWithLink(force: false) && _links.Target != EGameState.MainMenu) return;
-        if (_player.Experiments.FriendsReferralEnabled) await _friends.CheckForNewFriendsAndRewards();
+        if (_player.Experiments.FriendsReferralEnabled) await _friends.CheckForNewFriendsAndRewards(token);
+        await TakeInvitation();
+        if (token.IsCancellationRequested) return;
         if (!_tutorial.IsActive && _player.CanShowInAppMessaging()) await _announcements.ShowPopupIfNeeded("Home", maintenanceOnly: false);
         if (!_tutorial.IsActive && !token.IsCancellationRequested) TellOfStageEnd(token);
+    }
+
+    async Task TakeInvitation()
+    {
+        if (!_player.Experiments.FriendsReferralEnabled || _links is not { IsDeepLink: true, DeepLinkAction: DeepLinkAction.FriendsReferral }) return;
+        _links.DeeplinkUsed();
+        var inviter = await _friends.AcceptFriendInvite(_links.Data);
+        _friends.ReleasePictures();
+        _toasts.ShowNotification(inviter.IsAccepted
+            ? new(ToastNotificationType.Info, "InviteFriends/InviteFriends_Toast_NowFriendWith", Data: inviter.UserName)
+            : new(ToastNotificationType.Warning, "InviteFriends/InviteFriends_Toast_NotAccepted"));
     }
 
     /// <summary>Ends when the player has closed it.</summary>

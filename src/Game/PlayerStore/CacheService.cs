@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Security.Cryptography;
 using System.Text;
 using Avalonia.Media.Imaging;
@@ -20,6 +21,7 @@ public sealed class CacheService(HttpService http, BackEndEndpointConfig endpoin
 
     readonly string _folder = data.File("Cache");
     readonly Dictionary<string, Task<byte[]?>> _downloads = [];
+    readonly ConditionalWeakTable<Bitmap, string> _decoded = [];
 
     /// <summary>The picture that came with the game under this name, or else the one at the address.</summary>
     /// <param name="maximumWidth">A wider picture is made smaller.</param>
@@ -32,12 +34,22 @@ public sealed class CacheService(HttpService http, BackEndEndpointConfig endpoin
         for (var isFresh = !File.Exists(file); ; isFresh = true)
         {
             if (await LoadBytes(url) is not { } bytes) return null;
-            if (await Task.Run(() => Decode(bytes, maximumWidth)) is { } picture) return picture;
+            if (await Task.Run(() => Decode(bytes, maximumWidth)) is { } picture)
+            {
+                _decoded.Add(picture, url);
+                return picture;
+            }
             File.Delete(file);
             if (!isFresh) continue;
             TinyLog.Error("There is no picture at {0}", url);
             return null;
         }
+    }
+
+    /// <summary>Frees a downloaded picture that nothing shows any more. Those that others share stay.</summary>
+    public void UnloadTexture(Bitmap? picture)
+    {
+        if (picture != null && _decoded.Remove(picture)) picture.Dispose();
     }
 
     /// <summary>Makes sure that the file is on this machine, if it can be had.</summary>

@@ -16,6 +16,7 @@ public sealed partial class PlayerManager
         var experiments = _queryManager.Send(new GetExperimentsQuery());
         var features = _queryManager.Send(new GetFeatureUnlockQuery());
         var traits = _queryManager.Send(new GetInitTacticalTraitsDataQuery());
+        var profiles = _social.InitAsync();
         var response = (await _queryManager.Send(new GetAllUserDataQuery())).Data;
         var data = Store(response);
         // without these two the player would go on with everything switched off
@@ -23,7 +24,7 @@ public sealed partial class PlayerManager
         data.Features = ListFeatures((await features).Data ?? throw new InvalidDataException("The unlocked features did not come."));
         // traits that didn't come stay as they were before a lost connection
         data.TacticalTraits = (await traits).Data?.ToDictionary(trait => trait.Id) ?? _data.TacticalTraits;
-        await Task.WhenAll(LoadPlayerProfile(data), LoadClubCrest(data));
+        await Task.WhenAll(LoadPlayerProfile(data), LoadClubCrest(data), profiles);
         signOut.ThrowIfCancellationRequested();
 
         if (data.GlobalRanking?.TierId != _data.GlobalRanking?.TierId) HasSeenDivisionsView = false;

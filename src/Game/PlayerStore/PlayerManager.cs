@@ -3,6 +3,7 @@ using Velmora.Game.Backend;
 using Velmora.Game.Daily;
 using Velmora.Game.Framework;
 using Velmora.Game.GameStates;
+using Velmora.Game.Social;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.PlayerStore;
@@ -20,6 +21,7 @@ public sealed partial class PlayerManager
     readonly PreferenceStore _preferences;
     readonly ToastNotificationService _toasts;
     readonly ClubProgressionService _clubProgression;
+    readonly SocialService _social;
     readonly ClientGameStateService _clientState;
     readonly Bus _bus;
 
@@ -28,7 +30,7 @@ public sealed partial class PlayerManager
 
     public PlayerManager(
         QueryManager queryManager, ClientGameStateService clientState, CacheService cacheService, HeadshotLoader headshotLoader,
-        DateTimeUtil time, PreferenceStore preferences, ToastNotificationService toasts, ClubProgressionService clubProgression, Bus bus)
+        DateTimeUtil time, PreferenceStore preferences, ToastNotificationService toasts, ClubProgressionService clubProgression, SocialService social, Bus bus)
     {
         _queryManager = queryManager;
         _clientState = clientState;
@@ -38,6 +40,7 @@ public sealed partial class PlayerManager
         _preferences = preferences;
         _toasts = toasts;
         _clubProgression = clubProgression;
+        _social = social;
         _bus = bus;
         bus.Subscribe<LogOutEvent>(_ => Forget());
         bus.Subscribe<FootballersReceivedEvent>((_, _) => RefreshPlayerReserve());

@@ -35,6 +35,7 @@ public sealed class World
         Events = Read<EventTable>("events.json");
         Swaps = Read<SwapTable>("swaps.json");
         Boards = Read<BoardRules>("boards.json");
+        Friends = Read<FriendRules>("friends.json");
         Names = Read<NameTable>("names.json");
         Codes = Read<PromoCode[]>("codes.json");
         Commentary = Read<Dictionary<string, CommentaryLine[]>>("commentary.json");
@@ -58,6 +59,7 @@ public sealed class World
     public EventTable Events { get; }
     public SwapTable Swaps { get; }
     public BoardRules Boards { get; }
+    public FriendRules Friends { get; }
     public NameTable Names { get; }
     public PromoCode[] Codes { get; }
 

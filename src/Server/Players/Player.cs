@@ -3,6 +3,7 @@ using Velmora.Server.Album;
 using Velmora.Server.Content;
 using Velmora.Server.Drills;
 using Velmora.Server.Events;
+using Velmora.Server.Friends;
 using Velmora.Server.Leagues;
 using Velmora.Server.Matches;
 using Velmora.Server.Rewards;
@@ -41,6 +42,10 @@ public sealed class Player
     public List<Squad> Squads { get; init; } = [];
     public Dictionary<int, DateTimeOffset> Traits { get; init; } = [];
     public List<string> UsedCodes { get; init; } = [];
+    public Referrals Referrals { get; init; } = new();
+
+    /// <summary>The cards that he has chosen for his profile. He may have parted with some since.</summary>
+    public List<string> Pinned { get; set; } = [];
 
     /// <summary>What waits to be claimed, the oldest first. See <see cref="RewardGiver"/>.</summary>
     public List<RewardBundle> Bundles { get; init; } = [];

@@ -6,6 +6,9 @@ namespace Velmora.Server.Rewards;
 /// <summary>Rewards along a row of points. Each step that is reached waits as a bundle under the step's id.</summary>
 sealed record Track(string Name, TrackStep[] Steps)
 {
+    /// <summary>What clients are told of a step that isn't reached yet.</summary>
+    public string OpenStatus { get; init; } = "IN_PROGRESS";
+
     public string IdOf(TrackStep step) => $"{Name}/{step.Points}";
 
     public IEnumerable<TrackStep> Crossed(int before, int now) => Steps.Where(step => before < step.Points && step.Points <= now);
@@ -30,7 +33,7 @@ sealed record Track(string Name, TrackStep[] Steps)
         {
             id,
             name = id,
-            status = points < step.Points ? "IN_PROGRESS" : waiting is null ? "CLAIMED" : "COMPLETED",
+            status = points < step.Points ? OpenStatus : waiting is null ? "CLAIMED" : "COMPLETED",
             progress = points,
             target = step.Points,
             rewardBundleId = waiting?.Id ?? "",

@@ -25,10 +25,9 @@ public sealed class TabBarViewTests
         services.RegisterInstance(_bars);
         services.RegisterInstance(_bus);
         services.RegisterInstance(_shop).ExternallyOwned();
-        services.RegisterInstance(new PlayerManager(null!, null!, null!, null!, null!, null!, null!, null!, _bus));
+        services.RegisterInstance(new PlayerManager(null!, null!, null!, null!, null!, null!, null!, null!, null!, _bus));
         services.RegisterInstance(new CollectionService(null!, null!, null!, null!, _bus));
         services.RegisterInstance(new SupportSdkEventsListener());
-        services.RegisterInstance(new SocialViews(_states));
         services.RegisterInstance(ViewCalls.Create());
         services.RegisterInstance(new DesktopService(null!, null!));
         services.RegisterInstance(new NetworkSettings(new Dictionary<BackEndEndpointType, Uri>(), "https://chat.test/join"));

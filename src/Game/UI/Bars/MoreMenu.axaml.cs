@@ -12,7 +12,6 @@ namespace Velmora.Game.UI;
 public partial class MoreMenu : UserControl, IInjected
 {
     [Inject] readonly PlayerManager _player = null!;
-    [Inject] readonly SocialViews _social = null!;
     [Inject] readonly IViewService _views = null!;
     [Inject] readonly NetworkSettings _network = null!;
     [Inject] readonly DesktopService _desktop = null!;
@@ -44,8 +43,8 @@ public partial class MoreMenu : UserControl, IInjected
 
     public void OnInjected()
     {
-        Profile.Click += (_, _) => Detached.Run(() => _social.ShowProfile(new(_player.GetUserDetails()!.CoreId, CanEditProfile: true)));
         Leaderboard.Click += (_, _) => Detached.Run(() => _views.ShowViewAsync(EViewKey.Leaderboard, new LeaderboardInfo(LeaderboardType)));
+        Profile.Click += (_, _) => Detached.Run(() => _views.ShowViewAsync(EViewKey.PlayerProfile, new PlayerProfileViewInfo(_player.GetUserDetails()!.CoreId, CanEditProfile: true)));
         Chat.IsVisible = !string.IsNullOrEmpty(_network.ChatServerUrl);
         Chat.Click += (_, _) => Detached.Run(() => _desktop.OpenExternalUrl(_network.ChatServerUrl!));
     }

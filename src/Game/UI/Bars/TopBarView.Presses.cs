@@ -1,12 +1,15 @@
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
 using Velmora.Game.Shop;
+using Velmora.Game.Social;
 
 namespace Velmora.Game.UI;
 
 /// <summary>Where the club and the counters lead.</summary>
 public partial class TopBarView
 {
+    [Inject] readonly IViewService _views = null!;
+
     /// <summary>Nothing leads out of a match, also when the inspector shows the wallet at half time.</summary>
     bool AllowButtonClick => _bars.TopBarState.Value is not (BarsState.PreMatch or BarsState.PostMatch)
         && _states.CurrentStateRp.CurrentValue is not (EGameState.FirstHalf or EGameState.HalfTime or EGameState.SecondHalf);
@@ -22,7 +25,7 @@ public partial class TopBarView
 
     void OpenProfile()
     {
-        if (CanOpenClub) Detached.Run(() => _states.SetStateAsync(EGameState.PlayerProfile));
+        if (CanOpenClub) Detached.Run(() => _views.ShowViewAsync(EViewKey.PlayerProfile, new PlayerProfileViewInfo(_player.GetUserDetails()!.CoreId, CanEditProfile: true)));
     }
 
     void OpenClubProgression()

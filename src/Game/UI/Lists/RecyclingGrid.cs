@@ -63,6 +63,16 @@ public sealed class RecyclingGrid : Panel
         InvalidateMeasure();
     }
 
+    /// <summary>The first items have left the list, and its area has been shifted by as much: the others keep their cells.</summary>
+    public void DropFirst(int count)
+    {
+        foreach (var index in _cells.Keys.Where(index => index < count).ToList()) Free(index);
+        var kept = _cells.ToList();
+        _cells.Clear();
+        foreach (var (index, cell) in kept) _cells[index - count] = cell;
+        (_count, _current, _sight) = (_count - count, _current - count, _sight.WithY(Math.Max(0, _sight.Y - PlaceOf(count).Top)));
+    }
+
     /// <summary>Destroys all cells. The grid is empty until the next <see cref="Show"/>.</summary>
     public void Clear()
     {

@@ -85,6 +85,15 @@ public sealed class ScrollArea : ScrollViewer
         if (_focusing == focusing) _focusing = null;
     }
 
+    /// <summary>For a list whose items have all moved by so much: what is in sight stays there, and a glide or drag goes on.</summary>
+    public void Shift(double down)
+    {
+        var way = new Vector(0, down);
+        (_target, _pressedOffset) = (_target + way, _pressedOffset + way);
+        Offset += way;
+        _lastOffset = Offset;
+    }
+
     /// <summary>For a screen whose list has too little in it that takes the focus: the arrows and page keys move it.</summary>
     public void ScrollByKey(KeyEventArgs e)
     {

@@ -1,0 +1,186 @@
+using Avalonia.Media.Imaging;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Framework;
+using Velmora.Game.GameStates;
+using Velmora.Game.PlayerStore;
+using Velmora.Game.Rewards;
+using Velmora.Game.UI;
+
+namespace Velmora.Game.Social;
+
+public sealed record ReferralRewardElementInfo(string Status, int AmountOfFriends, string? RewardTitle, Sprite? RewardTexture);
+
+public sealed record FriendInfo(Bitmap? CrestTexture, Bitmap? ProfileTexture, string UserName);
+
+/// <summary>Tells of the player who has invited.</summary>
+public sealed record AcceptInvitationInfo(bool IsAccepted, Bitmap? CrestTexture = null, Bitmap? ProfileTexture = null, string UserName = "");
+
+/// <summary>Invites friends, takes invitations, presents those who have come, and claims what they have brought.</summary>
+public sealed class FriendsReferralService : IDisposable
+{
+    readonly QueryManager _queries;
+    readonly ClientGameStateService _clientState;
+    readonly BackEndEndpointConfig _endpoints;
+    readonly CacheService _cache;
+    readonly RewardsService _rewards;
+    readonly PacksEditionConfig _packs;
+    readonly IViewService _views;
+    readonly NativeShareService _sharing;
+    readonly ToastNotificationService _toasts;
+    readonly DateTimeUtil _time;
+    readonly Bus _bus;
+    readonly IDisposable _subscription;
+
+    List<UserRewardTrack> _userRewardTracks = [];
+    List<Friend> _friends = [];
+    FriendInfo? _inviter;
+    bool _isInvitingFriend;
+
+    public FriendsReferralService(
+        QueryManager queries, ClientGameStateService clientState, BackEndEndpointConfig endpoints, CacheService cache, RewardsService rewards,
+        PacksEditionConfig packs, IViewService views, NativeShareService sharing, ToastNotificationService toasts, DateTimeUtil time, Bus bus)
+    {
+        (_queries, _clientState, _endpoints, _cache, _rewards, _packs) = (queries, clientState, endpoints, cache, rewards, packs);
+        (_views, _sharing, _toasts, _time, _bus) = (views, sharing, toasts, time, bus);
+        _subscription = bus.Subscribe<LogOutEvent>(_ => Clear());
+    }
+
+    IEnumerable<RewardTrackTask> Tasks => _userRewardTracks.SelectMany(track => track.Tasks);
+
+    public int GetFriendsCount() => _friends.Count;
+
+    public List<ReferralRewardElementInfo> GetReferralRewardElementInfos() => [.. Tasks.Select(Describe)];
+
+    public async Task FetchRewardTracks()
+    {
+        if ((await _queries.Send(new GetUserRewardTracksQuery(RewardTrackType.SOCIAL_REFERRALS))).Data is { } tracks) _userRewardTracks = tracks.UserRewardTracks;
+        else TinyLog.Error("Failed to fetch reward tracks");
+    }
+
+    /// <summary>False when the list stays as it was.</summary>
+    public async Task<bool> FetchFriends()
+    {
+        if (await _queries.Send(new GetFriendsQuery()) is not { Data: { } list, Errors: [] })
+        {
+            TinyLog.Error("Failed to fetch friends");
+            return false;
+        }
+        _friends = list.Friends;
+        return true;
+    }
+
+    /// <summary>Ends when the new friends are on the screen; without any, when the rewards are claimed.</summary>
+    /// <param name="token">Ends when the player leaves home. What he hasn't seen by then waits for his return.</param>
+    public async Task CheckForNewFriendsAndRewards(CancellationToken token = default)
+    {
+        // who comes while the player is busy with the rewards is new next time
+        var now = _time.GetServerTime();
+        var reading = _clientState.GetClientGameState();
+        var hasFriends = await FetchFriends();
+        if (await reading is not { } state) return;
+        if (state.SocialLastCheckDateNewFriend is { } lastCheck)
+        {
+            var newcomers = hasFriends ? await GetNewFriendInfos(lastCheck) : [];
+            if (token.IsCancellationRequested) return;
+            if (newcomers.Count == 0) await CheckForRewards(token);
+            else await _views.ShowViewAsync(EViewKey.FriendsReferralAcceptedInvite, new FriendsReferralAcceptedInviteInfo(newcomers, CheckForNewFriendsCompleted), token);
+        }
+        else EngineLog.Log("Cannot parse last check date. Resetting social last check date.");
+        if (hasFriends) NoteCheck(_friends.Select(friend => friend.FriendSince).Append(now).Max());
+    }
+
+    public async Task<List<FriendInfo>> GetNewFriendInfos(DateTime lastCheck)
+    {
+        List<FriendInfo> newcomers = [];
+        foreach (var friend in _friends.FindAll(friend => friend.FriendSince > lastCheck)) newcomers.Add(await Picture(friend));
+        return newcomers;
+    }
+
+    public void CheckForNewFriendsCompleted() => Detached.Run(async () =>
+    {
+        try
+        {
+            await CheckForRewards();
+        }
+        finally
+        {
+            await _views.HideViewAsync(EViewKey.FriendsReferralAcceptedInvite);
+        }
+    });
+
+    public async Task CheckForRewards(CancellationToken token = default)
+    {
+        await FetchRewardTracks();
+        var bundles = Tasks.Where(task => task is { Status: "COMPLETED", Rewards.Count: > 0 }).Select(task => task.RewardBundleId).ToList();
+        // a friend may have come since the list of what waits was fetched
+        if (bundles.Count > 0) await _rewards.UpdatePendingRewards();
+        foreach (var bundle in bundles.TakeWhile(_ => !token.IsCancellationRequested)) await _rewards.ClaimReward(bundle);
+    }
+
+    /// <summary>Ends when the player has taken the text, or left it.</summary>
+    public async Task InviteFriend()
+    {
+        if (_isInvitingFriend) return;
+        _isInvitingFriend = true;
+        try
+        {
+            var answer = await _queries.Send(new CreateUserInvitationQuery());
+            if (answer.Errors is [var error, ..]) TinyLog.Error("Create User Invitation error : {0}", error.Text);
+            if (answer is not { Data: { Length: > 0 } code, Errors: [] }) _toasts.ShowNotification(new(ToastNotificationType.Error, "MarketMenu/GeneralError"));
+            else await _sharing.ShareTextAsync($"{Terms.Get("InviteFriends/Friends_Sharing_PreLinkText")} \n {_endpoints.Current.FriendsReferralLinkPrefix}{code}", "");
+        }
+        finally
+        {
+            _isInvitingFriend = false;
+        }
+    }
+
+    /// <summary>The pictures in the answer last until <see cref="ReleasePictures"/>.</summary>
+    public async Task<AcceptInvitationInfo> AcceptFriendInvite(string inviteCode)
+    {
+        var answer = await _queries.Send(new AcceptInvitationQuery(inviteCode));
+        if (answer is not { Data: { } inviter, Errors: [] })
+        {
+            TinyLog.Error("{0}", answer.Errors is [var error, ..] ? $"Accept Friend Invitation error : {error.Text}" : "Accept Friend Invitation failed.");
+            return new(IsAccepted: false);
+        }
+        _inviter = await Picture(inviter);
+        NoteCheck(_time.GetServerTime());
+        return new(IsAccepted: true, _inviter.CrestTexture, _inviter.ProfileTexture, _inviter.UserName);
+    }
+
+    public void CloseFriendsReferralReward()
+    {
+        _userRewardTracks = [];
+        _bus.Publish(new GameStateChangeEvent(EGameState.MainMenu));
+    }
+
+    public void Clear() => (_userRewardTracks, _friends) = ([], []);
+
+    public void ReleasePictures()
+    {
+        _cache.UnloadTexture(_inviter?.CrestTexture);
+        _cache.UnloadTexture(_inviter?.ProfileTexture);
+        _inviter = null;
+    }
+
+    public void Dispose() => _subscription.Dispose();
+
+    void NoteCheck(DateTime time) => Detached.Run(() => _clientState.UpdateClientGameState(state => state.SocialLastCheckDateNewFriend = time));
+
+    async Task<FriendInfo> Picture(Friend friend)
+    {
+        var pictures = await Task.WhenAll(_cache.LoadTextureFromUrl(friend.Club?.CrestUrl), _cache.LoadTextureFromUrl(friend.ProfilePictureUrl));
+        return new(pictures[0], pictures[1], friend.UserName);
+    }
+
+    ReferralRewardElementInfo Describe(RewardTrackTask task)
+    {
+        if (task.Rewards is not [var reward, ..]) return new(task.Status, task.Target, null, null);
+        var key = reward.RewardKind == RewardKinds.CardPack ? reward.RewardValue.Name ?? "" : reward.RewardKind;
+        _packs.TryGetLocalizedPackTitle(key, out var title);
+        _packs.TryGetPackTexture(key, out var texture);
+        return new(task.Status, task.Target, title, texture);
+    }
+}
