@@ -20,13 +20,14 @@ public sealed class PlayerManagerTests : IDisposable
         endpoints.Initialize(new BackEndEndpoint(BackEndEndpointType.Production, new("http://game.test")));
         var cache = new CacheService(_server.Connect(), endpoints, new(), new(_folder.FullName));
         var time = new DateTimeUtil(new(new HandClock()), queries);
-        _player = new(queries, new(queries), cache, new(cache), time, preferences, new(new(new HandClock())), new(queries, _bus), _bus);
+        _player = new(queries, new(queries), cache, new(cache), time, preferences, new(new(new HandClock())), new(queries, _bus), new(queries, preferences), _bus);
         _server.Answer("experiments", """{ "data": { "experiments": { "staminaInjuryExperiment": { "injuryEnabled": true } } } }""");
         _server.Answer("featureUnlocks", """
             { "data": { "init": { "featureUnlocks": { "unlockedFeatures": ["VERSUS", "VERSUS"],
               "unlockRequirements": [{ "feature": "TALENT_SCOUT", "values": [{ "kind": "CLUB_LEVEL", "value": 3 }] }] } } } }
             """);
         _server.Answer("tacticalTraits", """{ "data": { "init": { "tacticalTraits": [{ "id": 5 }] } } }""");
+        _server.Answer("getSocialProfileBatch", """{ "data": { "social": { "getSocialProfileBatch": { "profiles": [] } } } }""");
         _server.Answer("setUserLanguage", """{ "data": {} }""");
         AnswerUserData(Ada);
     }
