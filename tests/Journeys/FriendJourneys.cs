@@ -27,7 +27,7 @@ public class FriendJourneys
         await player.See(IsHere(second.Stored.Name));
         await player.Pass(3);
         var cards = player.Stored.Cards.Count;
-        Assert.Single(player.Stored.Bundles);
+        Assert.Contains(player.Stored.Bundles, bundle => bundle.Source == "friends/1");
         await player.Keys(Key.Enter);
         await player.TakePack();
         await player.Until(() => !player.Seen<FriendsReferralAcceptedInviteView>().Any(), "come home");

@@ -151,6 +151,7 @@ public sealed class MainMenuGameState : VelmoraGameState
             Detached.Run(() => _views.PreloadViewAsync(EViewKey.LeagueSquadBuilding, token));
         }
         _pendingRewards = _rewards.UpdatePendingRewards();
+        if (_player.Experiments.FriendsReferralEnabled) _friends.PrepareCheck();
         Detached.Run(_player.UpdateGlobalRanking);
         Detached.Run(_collection.Fetch);
         Detached.Run(_upgrades.FetchDiscountedCards);

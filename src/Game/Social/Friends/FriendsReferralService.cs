@@ -24,7 +24,6 @@ public sealed class FriendsReferralService : IDisposable
     readonly BackEndEndpointConfig _endpoints;
     readonly CacheService _cache;
     readonly RewardsService _rewards;
-    readonly PacksEditionConfig _packs;
     readonly IViewService _views;
     readonly NativeShareService _sharing;
     readonly ToastNotificationService _toasts;
@@ -35,13 +34,17 @@ public sealed class FriendsReferralService : IDisposable
     List<UserRewardTrack> _userRewardTracks = [];
     List<Friend> _friends = [];
     FriendInfo? _inviter;
+    Task<News>? _news;
     bool _isInvitingFriend;
+
+    /// <summary>The latest check, which the server may not have stored yet.</summary>
+    DateTime _noted;
 
     public FriendsReferralService(
         QueryManager queries, ClientGameStateService clientState, BackEndEndpointConfig endpoints, CacheService cache, RewardsService rewards,
-        PacksEditionConfig packs, IViewService views, NativeShareService sharing, ToastNotificationService toasts, DateTimeUtil time, Bus bus)
+        IViewService views, NativeShareService sharing, ToastNotificationService toasts, DateTimeUtil time, Bus bus)
     {
-        (_queries, _clientState, _endpoints, _cache, _rewards, _packs) = (queries, clientState, endpoints, cache, rewards, packs);
+        (_queries, _clientState, _endpoints, _cache, _rewards) = (queries, clientState, endpoints, cache, rewards);
         (_views, _sharing, _toasts, _time, _bus) = (views, sharing, toasts, time, bus);
         _subscription = bus.Subscribe<LogOutEvent>(_ => Clear());
     }
@@ -70,24 +73,25 @@ public sealed class FriendsReferralService : IDisposable
         return true;
     }
 
+    /// <summary>Asks for all that the next check needs, while home is still loading.</summary>
+    public void PrepareCheck() => _news = FetchNews();
+
     /// <summary>Ends when the new friends are on the screen; without any, when the rewards are claimed.</summary>
     /// <param name="token">Ends when the player leaves home. What he hasn't seen by then waits for his return.</param>
     public async Task CheckForNewFriendsAndRewards(CancellationToken token = default)
     {
-        // who comes while the player is busy with the rewards is new next time
-        var now = _time.GetServerTime();
-        var reading = _clientState.GetClientGameState();
-        var hasFriends = await FetchFriends();
-        if (await reading is not { } state) return;
+        var (askedAt, hasFriends, state) = await (Interlocked.Exchange(ref _news, null) ?? FetchNews());
+        if (state == null) return;
         if (state.SocialLastCheckDateNewFriend is { } lastCheck)
         {
-            var newcomers = hasFriends ? await GetNewFriendInfos(lastCheck) : [];
+            var newcomers = hasFriends ? await GetNewFriendInfos(lastCheck > _noted ? lastCheck : _noted) : [];
             if (token.IsCancellationRequested) return;
-            if (newcomers.Count == 0) await CheckForRewards(token);
+            if (newcomers.Count == 0) await ClaimCompleted(token);
             else await _views.ShowViewAsync(EViewKey.FriendsReferralAcceptedInvite, new FriendsReferralAcceptedInviteInfo(newcomers, CheckForNewFriendsCompleted), token);
         }
         else EngineLog.Log("Cannot parse last check date. Resetting social last check date.");
-        if (hasFriends) NoteCheck(_friends.Select(friend => friend.FriendSince).Append(now).Max());
+        // who has come since the question is new next time
+        if (hasFriends) NoteCheck(_friends.Select(friend => friend.FriendSince).Append(askedAt).Max());
     }
 
     public async Task<List<FriendInfo>> GetNewFriendInfos(DateTime lastCheck)
@@ -109,13 +113,10 @@ public sealed class FriendsReferralService : IDisposable
         }
     });
 
-    public async Task CheckForRewards(CancellationToken token = default)
+    public async Task CheckForRewards()
     {
         await FetchRewardTracks();
-        var bundles = Tasks.Where(task => task is { Status: "COMPLETED", Rewards.Count: > 0 }).Select(task => task.RewardBundleId).ToList();
-        // a friend may have come since the list of what waits was fetched
-        if (bundles.Count > 0) await _rewards.UpdatePendingRewards();
-        foreach (var bundle in bundles.TakeWhile(_ => !token.IsCancellationRequested)) await _rewards.ClaimReward(bundle);
+        await ClaimCompleted(CancellationToken.None);
     }
 
     /// <summary>Ends when the player has taken the text, or left it.</summary>
@@ -156,7 +157,7 @@ public sealed class FriendsReferralService : IDisposable
         _bus.Publish(new GameStateChangeEvent(EGameState.MainMenu));
     }
 
-    public void Clear() => (_userRewardTracks, _friends) = ([], []);
+    public void Clear() => (_userRewardTracks, _friends, _news, _noted) = ([], [], null, default);
 
     public void ReleasePictures()
     {
@@ -167,7 +168,26 @@ public sealed class FriendsReferralService : IDisposable
 
     public void Dispose() => _subscription.Dispose();
 
-    void NoteCheck(DateTime time) => Detached.Run(() => _clientState.UpdateClientGameState(state => state.SocialLastCheckDateNewFriend = time));
+    async Task<News> FetchNews()
+    {
+        var (askedAt, friends, state) = (_time.GetServerTime(), FetchFriends(), _clientState.GetClientGameState());
+        await FetchRewardTracks();
+        return new(askedAt, await friends, await state);
+    }
+
+    async Task ClaimCompleted(CancellationToken token)
+    {
+        var bundles = Tasks.Where(task => task is { Status: "COMPLETED", Rewards.Count: > 0 }).Select(task => task.RewardBundleId).ToList();
+        // a friend may have come since the list of what waits was fetched
+        if (bundles.Count > 0) await _rewards.UpdatePendingRewards();
+        foreach (var bundle in bundles.TakeWhile(_ => !token.IsCancellationRequested)) await _rewards.ClaimReward(bundle);
+    }
+
+    void NoteCheck(DateTime time)
+    {
+        _noted = time;
+        Detached.Run(() => _clientState.UpdateClientGameState(state => state.SocialLastCheckDateNewFriend = time));
+    }
 
     async Task<FriendInfo> Picture(Friend friend)
     {
@@ -179,8 +199,10 @@ public sealed class FriendsReferralService : IDisposable
     {
         if (task.Rewards is not [var reward, ..]) return new(task.Status, task.Target, null, null);
         var key = reward.RewardKind == RewardKinds.CardPack ? reward.RewardValue.Name ?? "" : reward.RewardKind;
-        _packs.TryGetLocalizedPackTitle(key, out var title);
-        _packs.TryGetPackTexture(key, out var texture);
+        RewardUtils.PacksEditionConfig.TryGetLocalizedPackTitle(key, out var title);
+        RewardUtils.PacksEditionConfig.TryGetPackTexture(key, out var texture);
         return new(task.Status, task.Target, title, texture);
     }
+
+    sealed record News(DateTime AskedAt, bool HasFriends, ClientGameStateObject? State);
 }

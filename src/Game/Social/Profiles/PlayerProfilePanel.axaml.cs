@@ -58,6 +58,7 @@ public partial class PlayerProfilePanel : UserControl, IDisposable
         Dispose();
         Profile = profile;
         ClubName.Text = profile.Club?.Name;
+        Level.SetTerm("Social/Profile/ClubLevel", ("PARAM_VALUE", profile.ClubProgression?.Level ?? 1));
         CardCount.SetTerm("Social/Profile/Cards", ("PARAM_VALUE", DataUtil.ToAmountText(profile.CardCount)));
         Sets.SetTerm("Social/Profile/Sets", ("PARAM_VALUE", profile.CompletedSetsCount));
         UpdateData();
@@ -79,7 +80,6 @@ public partial class PlayerProfilePanel : UserControl, IDisposable
         Like.Classes.Set("icon", !IsLarge);
         Like.Classes.Set("primary", IsLarge && Like.IsEnabled);
         Like.Classes.Set("secondary", IsLarge && !Like.IsEnabled);
-        ShowCrest(_crest);
     }
 
     public void ReplaceCard(CardData outgoing, CardData incoming)
@@ -104,7 +104,7 @@ public partial class PlayerProfilePanel : UserControl, IDisposable
 
     void ShowCrest(Bitmap? crest)
     {
-        Crest.Initialize(new(crest, Profile?.ClubProgression?.Level ?? 1));
+        Crest.Source = crest;
         if (_crest != null && _crest != crest) _cache.UnloadTexture(_crest);
         _crest = crest;
     }
