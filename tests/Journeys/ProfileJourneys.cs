@@ -84,6 +84,29 @@ public class ProfileJourneys
     }
 
     [AvaloniaFact]
+    public async Task A_profile_lies_over_the_leaderboard_and_a_link_leads_away_from_it()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.Press("More");
+        await player.Press("Leaderboard");
+        await player.Find<VelmoraLeaderboardView>(board => board.ViewState == EViewState.Opened);
+        await player.Press("Profile");
+        await player.See("Star players");
+        await player.Pass(0.5);
+        player.Picture();
+        await player.Keys(Key.Escape);
+        await player.NoLongerSee("Star players");
+
+        await player.Press("Profile");
+        await player.See("Star players");
+        player.OpenLink("tessaroll://explore");
+        await player.Find<ExploreProfileView>();
+        await player.Pass(1);
+        await player.NoLongerSee("Star players");
+    }
+
+    [AvaloniaFact]
     public async Task The_feed_goes_through_five_hundred_profiles_without_growing_or_jumping()
     {
         await using var player = Journey.Start();

@@ -9,6 +9,7 @@ using Velmora.Game.Framework;
 using Velmora.Game.Home;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.Rewards;
+using Velmora.Game.Social;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.Events;
@@ -20,6 +21,7 @@ public partial class SwapsMainPanel : UserControl, IInjected
 
     [Inject] readonly SwapsService _swaps = null!;
     [Inject] readonly PlayerManager _player = null!;
+    [Inject] readonly SocialService _social = null!;
     [Inject] readonly ToastNotificationService _toasts = null!;
     [Inject] readonly Frames _frames = null!;
     [Inject] readonly Bus _bus = null!;
@@ -61,7 +63,7 @@ public partial class SwapsMainPanel : UserControl, IInjected
     /// <param name="token">Ends when the player no longer waits for it.</param>
     public async Task Open(SwapDataConfig swap, CancellationToken token)
     {
-        if (await ProfileCards.GetPlayerProfile(_player.GetUserDetails()!.CoreId) is { } profile) _cardsFromPlayerProfile = profile.TopCards;
+        if (await _social.GetPlayerProfile(_player.GetUserDetails()!.CoreId) is { } profile) _cardsFromPlayerProfile = profile.TopCards;
         token.ThrowIfCancellationRequested();
         await RemovePlacedCardsIfUsedElsewhere(swap.Swap);
         token.ThrowIfCancellationRequested();

@@ -1,7 +1,7 @@
 using Avalonia.Controls;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
-using Velmora.Game.Home;
+using Velmora.Game.Framework;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.Rewards;
 
@@ -11,7 +11,7 @@ namespace Velmora.Game.Social;
 public partial class LeaderboardEventUserPosition : UserControl
 {
     [Inject] readonly CacheService _cache = null!;
-    [Inject] readonly SocialViews _social = null!;
+    [Inject] readonly IViewService _views = null!;
 
     public LeaderboardEventUserPosition() => InitializeComponent();
 
@@ -25,7 +25,7 @@ public partial class LeaderboardEventUserPosition : UserControl
         PartnerContainer.IsVisible = position.Partner != null;
         if (position.Partner is { } partner) Partner.Text = $"{partner.Username} (+ {partner.UserPoints} {Terms.Get("Leagues/Summary/Points_Abbreviated")})";
         Reward.InitRewardPreview(reward);
-        Profile.Click += (_, _) => Detached.Run(() => _social.ShowProfile(new(user.UserId, CanEditProfile: isCurrentUser)));
+        Profile.Click += (_, _) => Detached.Run(() => _views.ShowViewAsync(EViewKey.PlayerProfile, new PlayerProfileViewInfo(user.UserId, CanEditProfile: isCurrentUser)));
         Detached.Run(async () => Crest.Source = await _cache.LoadTextureFromUrl(user.CrestUrl, maximumWidth: 128));
     }
 }

@@ -2,7 +2,6 @@ using Avalonia.Controls;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
-using Velmora.Game.Home;
 using Velmora.Game.PlayerStore;
 
 namespace Velmora.Game.Social;
@@ -12,7 +11,7 @@ public partial class LeaderboardUserPosition : UserControl
 {
     [Inject] readonly LeaderboardConfig _config = null!;
     [Inject] readonly CacheService _cache = null!;
-    [Inject] readonly SocialViews _social = null!;
+    [Inject] readonly IViewService _views = null!;
     [Inject] readonly Frames _frames = null!;
 
     public LeaderboardUserPosition() => InitializeComponent();
@@ -27,7 +26,7 @@ public partial class LeaderboardUserPosition : UserControl
         Classes.Set("MyPlayer", isUserPosition);
         var hasMemory = isUserPosition && lastUserRank != LeaderboardService.NoRank;
         (IncreasedRank.IsVisible, DecreasedRank.IsVisible) = (hasMemory && position.Rank < lastUserRank, hasMemory && position.Rank > lastUserRank);
-        Profile.Click += (_, _) => Detached.Run(() => _social.ShowProfile(new(position.UserId, CanEditProfile: isUserPosition)));
+        Profile.Click += (_, _) => Detached.Run(() => _views.ShowViewAsync(EViewKey.PlayerProfile, new PlayerProfileViewInfo(position.UserId, CanEditProfile: isUserPosition)));
         Detached.Run(async () => Crest.Source = await _cache.LoadTextureFromUrl(position.CrestUrl, maximumWidth: 256));
     }
 
