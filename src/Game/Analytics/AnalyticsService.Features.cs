@@ -1,4 +1,6 @@
 using Velmora.Game.Daily;
+using Velmora.Game.Events;
+using Velmora.Game.Social;
 using Velmora.Game.TalentScout;
 using static Velmora.Game.Analytics.AnalyticsEvents;
 
@@ -24,6 +26,33 @@ public sealed partial class AnalyticsService
         On<TalentScoutAnalyticEvent>(OnTalentScoutEvent);
         Product<TalentScoutRewardTrackTriggeredAnalyticEvent>(FtueEventScoutRewardTrackFirstContact);
         Product<TalentScoutTokensTriggeredAnalyticEvent>(FtueEventTalentScoutTokenFirstContact);
+        Product<EventBannerTapped>(DueloBannerTapped);
+        Product<DueloChooseSide>(DueloSidePicked);
+        Product<DueloLevelUpAnalyticEvent>(DueloIndividualProgression);
+        Product<SwapsWidgetClickedAnalyticEvent>(SwapsWidgetClicked);
+        Product<SwapsOverviewTileClickedAnalyticEvent>(SwapsOverviewTileClicked);
+        Product<SwapsPlacedCardAnalyticsEvent>(SwapsPlacedCard);
+        Product<SwapsRemovedCardAnalyticsEvent>(SwapsRemovedCard);
+        Product<SwapsConfirmSwapAnalyticsEvent>(SwapsConfirmSwapCompletion);
+    }
+
+    void HearSocial()
+    {
+        Product<SocialReferNewFriendViewAnalyticEvent>(SocialReferNewFriendView);
+        Product<SocialReferGenerateLinkAnalyticEvent>(SocialReferGenerateLink);
+        Product<SocialReferOpenRewardTrackAnalyticEvent>(SocialReferOpenRewardTrack);
+        Product<LeaderboardViewedAnalyticEvent>(LeaderboardViewed);
+        Product<UnlockLeaderboardAnalyticEvent>(UnlockLeaderboard);
+        Product<LeaderboardEventAssistantAnalyticEvent>(LeaderboardEventAssistant);
+        Product<LeaderboardEventViewedAnalyticEvent>(LeaderboardEventViewed);
+        Product<LeaderboardEventClaimedAnalyticEvent>(LeaderboardEventClaimed);
+        Product<LeaderboardEventPartneredConfirmedAnalyticEvent>(LeaderboardEventPartneredConfirmed);
+        Product<LeaderboardEventPartnerCodeSharedAnalyticEvent>(LeaderboardEventPartnerCodeShared);
+        Product<PlayerProfileViewedAnalyticEvent>(PlayerProfileViewed);
+        Product<ExploreAnalyticEvent>(Explore);
+        Product<ExploreProfilesAnalyticEvent>(ExploreProfiles);
+        Product<ExploreProfileInteractionAnalyticEvent>(ExploreProfileInteraction);
+        Product<EditProfileAnalyticEvent>(EditProfile);
     }
 
     void OnTalentScoutEvent(TalentScoutAnalyticEvent m)

@@ -52,6 +52,7 @@ public sealed partial class AnalyticsService(
         HearAlbum();
         HearDaily();
         HearEvents();
+        HearSocial();
         EngineLog.Received += LogToCrashReport;
     }
 
