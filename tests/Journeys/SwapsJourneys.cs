@@ -119,7 +119,7 @@ public class SwapsJourneys
         await using var player = Journey.Start();
         await Begin(player);
         await Open(player, "Spare parts");
-        foreach (var card in new[] { "DEF0", "DEF1", "DEF2", "MID0" }) await Place(player, card);
+        foreach (var card in new[] { "DEF0", "DEF1", "DEF2", "MID0", "MID1" }) await Place(player, card);
         await player.Keys(Key.Escape);
         await player.Keys(Key.Escape);
         await player.SeeHome();
@@ -129,6 +129,7 @@ public class SwapsJourneys
             club.DivisionSquad().Roster[1] = club.DivisionSquad().Roster[1] with { Card = "DEF0" };
             club.Cards.Find(card => card.Id == "DEF1")!.Set = 308;
             club.Cards.RemoveAll(card => card.Id == "DEF2");
+            club.Pinned = ["MID1"];
         });
         await player.While(player.Get<PlayerManager>().RefreshAllPlayer());
         await player.Press("Swaps");
@@ -139,7 +140,7 @@ public class SwapsJourneys
         }
 
         Assert.Equal(["MID0"], InSlots(player));
-        Assert.DoesNotContain(Drawer(player), card => card.CardData.UserCardId is "DEF0" or "DEF1" or "DEF2" or "MID0");
+        Assert.DoesNotContain(Drawer(player), card => card.CardData.UserCardId is "DEF0" or "DEF1" or "DEF2" or "MID0" or "MID1");
     }
 
     [AvaloniaFact]
