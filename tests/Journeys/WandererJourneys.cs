@@ -13,7 +13,8 @@ public class WandererJourneys
     [MemberData(nameof(Seeds))]
     public async Task Nothing_that_a_player_does_leads_him_astray(int seed)
     {
-        await using var player = Journey.Start(name: $"Wanderer{seed}", language: seed % 2 == 0 ? "de" : "en", motion: true, seed: seed);
+        await using var player = Journey.Start(name: $"Wanderer{seed}", language: seed % 2 == 0 ? "de" : "en", motion: true, seed: seed,
+            prepare: server => server.Switches.Drills = server.Switches.PartnerEvent = true);
         var wanderer = new Wanderer(player, seed);
         await wanderer.Walk(Steps);
         TestContext.Current.TestOutputHelper!.WriteLine($"Seen: {string.Join(", ", wanderer.Screens)}");

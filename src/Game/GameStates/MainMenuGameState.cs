@@ -58,7 +58,11 @@ public sealed class MainMenuGameState : VelmoraGameState
     [Inject] readonly ToastNotificationService _toasts = null!;
 
     readonly Bag _subscriptions = new();
-    Task _pendingRewards = Task.CompletedTask;
+
+    // asked for with all the rest: a home that is seen must not wait for one answer after the other
+    Task _pendingRewards = Task.CompletedTask, _parkedLink = Task.CompletedTask;
+    Task<bool> _streak = Task.FromResult(false);
+
     bool _wasShopAnswerLost;
     bool _canShowDynamicPopup;
 
@@ -152,6 +156,11 @@ public sealed class MainMenuGameState : VelmoraGameState
         }
         _pendingRewards = _rewards.UpdatePendingRewards();
         if (_player.Experiments.FriendsReferralEnabled) _friends.PrepareCheck();
+        if (_player.GetFtueCompletionStatus())
+        {
+            _parkedLink = _links.FetchParkedLink();
+            _streak = _tutorial.IsActive ? Task.FromResult(false) : _dailyRewards.RequestDailyRewards();
+        }
         Detached.Run(_player.UpdateGlobalRanking);
         Detached.Run(_collection.Fetch);
         Detached.Run(_upgrades.FetchDiscountedCards);
@@ -187,7 +196,7 @@ public sealed class MainMenuGameState : VelmoraGameState
         if (maintenance.IsChangingGameState || token.IsCancellationRequested) return;
         if (!_tutorial.IsActive)
         {
-            if (maintenance.PopupType == EPopupType.None && await _dailyRewards.RequestDailyRewards() && !token.IsCancellationRequested)
+            if (maintenance.PopupType == EPopupType.None && await _streak && !token.IsCancellationRequested)
                 await _dailyRewards.ShowDailyRewardsPopup(DailyRewardsService.ShowDailyRewardsPopupMode.OnlyIfRewardAvailable, token);
             if (token.IsCancellationRequested) return;
             if (_player.ShouldGoToDueloAfterFtue() && _versus is { HasActiveEvent: true, IsTeamSelected: false })
@@ -199,7 +208,7 @@ public sealed class MainMenuGameState : VelmoraGameState
         }
         await ClaimWhatWaits(token);
         if (token.IsCancellationRequested) return;
-        await _links.FetchParkedLink();
+        await _parkedLink;
         if (token.IsCancellationRequested || await _links.CheckIfOpenWithLink(force: false) && _links.Target != EGameState.MainMenu) return;
         if (_player.Experiments.FriendsReferralEnabled) await _friends.CheckForNewFriendsAndRewards(token);
         await TakeInvitation();

@@ -62,6 +62,10 @@ sealed class Wanderer(Journey player, int seed)
             await player.Own(45);
             foreach (var currency in new[] { CurrencyType.COINS, CurrencyType.GEMS }) await player.While(player.Get<PlayerManager>().RefreshPlayerWallet(currencyType: currency));
         }
+        // from his next visit on, home greets him as it does a real player
+        var switches = player.Server!.Switches;
+        switches.Streak = switches.Events = switches.TwoTeamOffers = true;
+        await player.While(player.Get<PlayerManager>().Initialize(force: true));
         _lastChoice = player.Frames.UnscaledTime;
         await Wait(1);
     }
