@@ -24,7 +24,7 @@ static class MemoryBench
     public static async Task Measure(string played, string data)
     {
         await using var server = await GameServer.StartAsync(new GameServerOptions(Path.Combine(data, "server")));
-        server.Switches.Events = false;
+        server.GreetNobody();
         // no injury, which would wait for a choice
         server.Switches.Match.FirstHalf = [new(MomentKind.Goal), new(MomentKind.Save, Home: false), new(MomentKind.YellowCard)];
         server.Switches.Match.SecondHalf = [new(MomentKind.Goal, Home: false), new(MomentKind.Miss), new(MomentKind.Goal)];

@@ -24,8 +24,7 @@ static class TabsBench
     public static async Task Measure(string data)
     {
         await using var server = await GameServer.StartAsync(new GameServerOptions(Path.Combine(data, "server")));
-        // the greeting of such an offer would wait for a player
-        server.Switches.TwoTeamOffers = server.Switches.Streak = server.Switches.Events = false;
+        server.GreetNobody();
         var stage = new GameStage();
         var frames = new Frames(TimeProvider.System);
         new Window { Width = 540, Height = 960, Content = stage }.Show();

@@ -81,7 +81,7 @@ public class AccountJourneys
     {
         var folder = Directory.CreateTempSubdirectory("velmora-").FullName;
         await using var server = await Server.GameServer.StartAsync(new(Path.Combine(folder, "server")));
-        server.Switches.Events = false;
+        server.GreetNobody();
         await using (var player = Journey.StartAt(() => Task.FromResult(new Uri(server.Address)), folder)) await player.SignIn();
 
         server.Switches.Silent = true;
@@ -169,7 +169,7 @@ public class AccountJourneys
     {
         var folder = Directory.CreateTempSubdirectory("velmora-").FullName;
         await using var server = await Server.GameServer.StartAsync(new(folder));
-        server.Switches.Events = false;
+        server.GreetNobody();
         server.Switches.MustUpdate = true;
         await using var player = Journey.StartAt(() => Task.FromResult(new Uri(server.Address)));
         await player.See("Time for an update");
@@ -226,7 +226,7 @@ public class AccountJourneys
     public async Task After_many_wrong_passwords_the_player_reads_that_he_must_wait()
     {
         await using var server = await Server.GameServer.StartAsync(new(Directory.CreateTempSubdirectory("velmora-").FullName) { Clock = new HandClock() });
-        server.Switches.Events = false;
+        server.GreetNobody();
         await using var player = Journey.StartAt(() => Task.FromResult(new Uri(server.Address)));
         await player.See("Sign in");
         using var guesser = new HttpClient();

@@ -25,8 +25,7 @@ public sealed class AnnouncementJourneys : IAsyncLifetime
     public async ValueTask InitializeAsync()
     {
         _server = await GameServer.StartAsync(new(Path.Combine(_folder, "server")));
-        _server.Switches.Events = false;
-        _server.Switches.WelcomePack = false;
+        _server.GreetNobody();
     }
 
     public async ValueTask DisposeAsync()

@@ -21,7 +21,7 @@ public class StartJourneys
     {
         var isDown = true;
         await using var server = await Server.GameServer.StartAsync(new(Directory.CreateTempSubdirectory("velmora-").FullName));
-        server.Switches.Events = false;
+        server.GreetNobody();
         await using var player = Journey.StartAt(() => isDown ? throw new IOException("The server doesn't answer.") : Task.FromResult(new Uri(server.Address)));
         player.ExpectError("The server doesn't answer.");
         await player.See("The game didn't start");
@@ -75,8 +75,7 @@ public class StartJourneys
         async Task<Server.GameServer> StartServer(string name)
         {
             var server = await Server.GameServer.StartAsync(new Luck(name[0]).Fix(new(Path.Combine(folder, name)) { PictureFolder = Folders.Drawn }));
-            server.Switches.Events = false;
-            server.Switches.WelcomePack = false;
+            server.GreetNobody();
             return server;
         }
 
@@ -94,7 +93,7 @@ public class StartJourneys
     {
         var data = Directory.CreateTempSubdirectory("velmora-").FullName;
         await using var server = await Server.GameServer.StartAsync(new(data));
-        server.Switches.Events = false;
+        server.GreetNobody();
         server.Switches.Configuration["0"] = "{broken";
         using var http = new HttpClient();
         await http.GetStringAsync($"{server.Address}/bundles/catalogue.json");

@@ -135,8 +135,7 @@ public sealed partial class Journey : IAsyncDisposable
                 UnknownMember = member => _log.Add($"A request selects what the answer doesn't have: {member}"),
             });
             Server = await Task.Run(() => GameServer.StartAsync(configure?.Invoke(options) ?? options));
-            Server.Switches.WelcomePack = Server.Switches.TwoTeamOffers = Server.Switches.Drills = Server.Switches.Streak = Server.Switches.Events = false;
-            Server.Switches.PartnerEvent = false;
+            Server.GreetNobody();
             prepare?.Invoke(Server);
         }
         return new Uri(Server.Address);
