@@ -190,6 +190,7 @@ public class SettingsJourneys
         // home asks for what is gone
         player.AllowError("error fetching discounted cards");
         player.AllowError("ShopService::");
+        player.AllowError("LeaderboardService:");
         await player.Press("Back");
 
         await player.SignIn();
