@@ -100,6 +100,11 @@ public class PartnerEventJourneys
         await player.Press("Confirm", times: 2);
         await In(player, WithPartner);
         Assert.Equal((4, 1), (Board(player).UserPosition!.TotalPoints, confirmed.Count));
+
+        await player.Touch(await player.Find<LeaderboardEventUserPosition>(row => !row.Classes.Contains("MyPlayer") && player.IsOnTop(row)));
+        await player.Find<PlayerProfileView>(profile => profile.ViewState == EViewState.Opened);
+        await player.Keys(Key.Escape);
+        await player.Until(() => player.CanPress("Close") && !player.Seen<PlayerProfileView>().Any(), "be back at the event");
         await player.Keys(Key.Escape);
         Assert.Empty(player.Seen<LeaderboardEventView>());
     }

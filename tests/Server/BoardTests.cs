@@ -114,8 +114,14 @@ public class BoardTests
         }
         Assert.Equal(new()
         {
-            ["WIN_ANY_MATCH"] = 3, ["WIN_LEAGUE_MATCH"] = 2, ["WIN_DIVISION_MATCH"] = 1, ["BUY_ANY_ITEM"] = 4, ["BUY_APLAYER"] = 2,
-            ["REDEEM_CARD_PACK"] = 1, ["UPGRADE_CARD"] = 1, ["PLACE_CARD_IN_COLLECTION"] = 1,
+            ["WIN_ANY_MATCH"] = 3,
+            ["WIN_LEAGUE_MATCH"] = 2,
+            ["WIN_DIVISION_MATCH"] = 1,
+            ["BUY_ANY_ITEM"] = 4,
+            ["BUY_APLAYER"] = 2,
+            ["REDEEM_CARD_PACK"] = 1,
+            ["UPGRADE_CARD"] = 1,
+            ["PLACE_CARD_IN_COLLECTION"] = 1,
         }, counted);
     }
 
