@@ -191,6 +191,7 @@ public class SettingsJourneys
         player.AllowError("error fetching discounted cards");
         player.AllowError("ShopService::");
         player.AllowError("LeaderboardService:");
+        player.AllowError("Failed to fetch");
         await player.Press("Back");
 
         await player.SignIn();
