@@ -4,6 +4,7 @@ using System.Net.Sockets;
 using System.Runtime.InteropServices;
 using Avalonia.Controls;
 using Avalonia.Threading;
+using Tmds.DBus.Protocol;
 using Velmora.Engine;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
@@ -34,10 +35,13 @@ sealed class GameWindow : Window
         var stage = new GameStage();
         Content = stage;
         Pictures.Folder = options.Data.File("pictures");
+        INotificationTray tray = OperatingSystem.IsLinux() ? new DBusTray(DBusAddress.Session) : new LogTray();
+        tray.Pressed += _ => Dispatcher.UIThread.Post(Raise);
         _run = new GameRun(stage, _frames, new GameOptions(options.Data, FindServer, Close)
         {
             Culture = CultureInfo.CurrentUICulture,
             Server = options.Server,
+            Tray = tray,
             KeepAwake = () => ScreenSaver.Inhibit(this),
         });
         _timer = new FrameTimer(_frames, this);
@@ -98,10 +102,15 @@ sealed class GameWindow : Window
         }
     }
 
-    void OpenLink(string link)
+    void Raise()
     {
         if (WindowState == WindowState.Minimized) WindowState = WindowState.Normal;
         Activate();
+    }
+
+    void OpenLink(string link)
+    {
+        Raise();
         _run.OpenLink(link);
     }
 

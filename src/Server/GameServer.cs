@@ -17,6 +17,7 @@ using Velmora.Server.Players;
 using Velmora.Server.Reporting;
 using Velmora.Server.Shop;
 using Velmora.Server.Storage;
+using Velmora.Server.Support;
 
 namespace Velmora.Server;
 
@@ -96,7 +97,9 @@ public sealed class GameServer : IAsyncDisposable
         web.Post(Videos.Path, http => Get<Videos>().Watched(http.Request));
         web.Post(MetricsEndpoints.TokenPath, http => Get<MetricsEndpoints>().GiveToken(http));
         web.Post(MetricsEndpoints.PushPath, http => Get<MetricsEndpoints>().TakePush(http));
+        web.Get(SupportDesk.Page, http => Get<SupportDesk>().Show(http.Request));
         Get<AccountEndpoints>().Map(web);
+        Get<BrowserEndpoints>().Map(web);
         Get<BundleEndpoints>().Map(web);
         Get<WebPages>().Map(web);
     }

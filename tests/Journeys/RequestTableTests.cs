@@ -20,6 +20,8 @@ public class RequestTableTests
     /// <summary>What a new guest can't do yet: the server knows these requests, and says no.</summary>
     static readonly HashSet<Type> Refused =
     [
+        typeof(PollBrowserVisitRequest), typeof(GetProviderProfileRequest), typeof(GetServerAuthCodeRequest), typeof(GetAccountAccessTokenRequest),
+        typeof(GetGamesPlatformAccessTokenRequest), typeof(GetSocialNetworkAccessTokenRequest), typeof(GetDeviceMakerAccessTokenRequest), typeof(GetDeviceMakerGamesAccessTokenRequest),
         typeof(GetAuthUserTokenQuery), typeof(HealInjuryQuery), typeof(ClaimRewardQuery), typeof(UpgradeLeagueTierQuery),
         typeof(RedeemTalentScoutGiftQuery), typeof(ChoosePlayerTacticQuery), typeof(GetFreeKickInterruptionRewardQuery),
         typeof(UpdateVersusEventDueloXTeamsChosenQuery),
@@ -95,6 +97,9 @@ public class RequestTableTests
             new GetPlatformAccessTokenRefreshedQuery(guest.Refresh!),
             new GetAuthUserTokenFromPlatformTokenQuery(guest.Access, "en", null),
             new GetAuthUserTokenQuery("nobody@game.test", "password"),
+            new PollBrowserVisitRequest("unknown"), new EndBrowserVisitRequest("unknown"), new GetProviderProfileRequest("forged"), new GetServerAuthCodeRequest("forged"),
+            new GetAccountAccessTokenRequest(new(null, null, "forged", null, null)), new GetGamesPlatformAccessTokenRequest("forged"), new GetSocialNetworkAccessTokenRequest(new { }),
+            new GetDeviceMakerAccessTokenRequest("forged", "", "", null), new GetDeviceMakerGamesAccessTokenRequest("", "", "", "", "", "", ""),
             .. shopping,
             new GetVariantQuery("matchDuration"),
             new GetUserWalletQuery(CurrencyType.None, includeToken: true),

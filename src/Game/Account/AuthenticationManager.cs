@@ -13,13 +13,15 @@ namespace Velmora.Game.Account;
 /// </summary>
 public sealed class AuthenticationManager
 {
-    const string RefreshToken = "PLATFORM_REFRESH_TOKEN";
     public const string LastConnection = "PLATFORM_CONNECTION";
+
+    const string RefreshToken = "PLATFORM_REFRESH_TOKEN";
     const string GuestMark = "IS_GUEST";
     const string LoggedOut = "LOGOUT";
     const int Yes = 1, No = -1;
 
     readonly QueryManager _queries;
+    readonly ProviderSignIn _providers;
     readonly PlayerManager _player;
     readonly PreferenceStore _preferences;
     readonly SecureStore _secrets;
@@ -29,9 +31,11 @@ public sealed class AuthenticationManager
     int _logOuts;
 
     public AuthenticationManager(
-        QueryManager queries, PlayerManager player, PreferenceStore preferences, SecureStore secrets, IApplicationErrorService errors, NativeDialog dialogs, Bus bus)
+        QueryManager queries, ProviderSignIn providers, PlayerManager player, PreferenceStore preferences, SecureStore secrets,
+        IApplicationErrorService errors, NativeDialog dialogs, Bus bus)
     {
         _queries = queries;
+        _providers = providers;
         _player = player;
         _preferences = preferences;
         _secrets = secrets;
@@ -59,6 +63,8 @@ public sealed class AuthenticationManager
     {
         var (connection, asGuest) = (Connection, WasGuest);
         var result = await LoginWithRefreshTokenAsync();
+        if (result is { Success: false, IsUnreachable: false, IsTooNew: false } && connection is Connections.Browser or Connections.GamesPlatform or Connections.SocialNetwork)
+            result = await ProviderAuthenticate(connection, isSilent: true);
         if (!asGuest) _bus.Publish(new LoginResultAnalyticEvent(result.Success, connection, IsFtue: false));
         if (result.IsUnreachable) _errors.Report(new QueryFailedError(Terms.Get("Popups/ErrorDesc"), EGameState.Welcome));
         return result;
@@ -86,6 +92,21 @@ public sealed class AuthenticationManager
         var result = await LoginAsync(account, Connections.Email, leavesGuest ? null : GetGuest());
         if (account.Data != null) _bus.Publish(new LoginResultAnalyticEvent(result.Success, "password", isFtue));
         return result;
+    }
+
+    /// <summary>As with a password, but somebody else vouches for the player.</summary>
+    /// <param name="isSilent">The player isn't asked: the provider still knows him, or it fails.</param>
+    public async Task<LoginResult> ProviderAuthenticate(string connection, bool isSilent, bool leavesGuest = false)
+    {
+        if (Connections.AuthMethod(connection) is { } method) _bus.Publish(new LoginAttemptAnalyticEvent(method));
+        var account = await _providers.FetchAccessToken(connection, isSilent);
+        return Counted(await LoginAsync(account, connection, leavesGuest ? null : GetGuest()), connection);
+    }
+
+    /// <summary>After a sign-in that has come to nothing, the provider must not remember the player either.</summary>
+    public void ForgetUnusedProvider(string connection)
+    {
+        if (Connection != connection) _providers.SignOut();
     }
 
     async Task<LoginResult> LoginWithRefreshTokenAsync()
@@ -129,7 +150,8 @@ public sealed class AuthenticationManager
     async Task<LoginResult> ExchangeAsync(BackendAnswer<AccountTokens> account, string connection, Func<bool> isLate, Guest? guest = null)
     {
         if (account.Data is not { } tokens) return new(false, IsUnreachable: !account.IsReached, MustWait: account.Errors.Any(error => error.Code == "too_many_attempts"));
-        var answer = await _queries.Send(new GetAuthUserTokenFromPlatformTokenQuery(tokens.Access, Terms.Language, guest));
+        var answer = await _queries.Send(new GetAuthUserTokenFromPlatformTokenQuery(
+            tokens.Access, Terms.Language, guest, connection == Connections.Guest, _secrets.GetText(PushNotificationsService.StoredTokenKey)));
         if (answer.Data is not { } game || isLate())
             return new(false, IsUnreachable: !answer.IsReached, IsTooNew: answer.Errors.Any(error => error.Code == "newer_data"));
         if (game.OtherClub != null) return new(false, OtherClub: game.OtherClub);
@@ -161,15 +183,16 @@ public sealed class AuthenticationManager
         return result.Success;
     }
 
-    /// <summary>Nothing of the player stays on this machine but his language. The machine keeps its own id, and what may be recorded on it.</summary>
+    /// <summary>Nothing of the player stays on this machine but his language. The machine keeps its own id, and what may be recorded and shown on it.</summary>
     void LogOut()
     {
         _logOuts++;
         IsLoggedIn = false;
         _queries.AuthToken = "";
         _queries.ChangePlayer();
+        _providers.SignOut();
         _secrets.DeleteAll();
-        _preferences.DeleteAll(except: [LocalizationService.StoredLanguageKey, QueryManager.DeviceIdKey, ConsentService.AnswersKey]);
+        _preferences.DeleteAll(except: [LocalizationService.StoredLanguageKey, QueryManager.DeviceIdKey, ConsentService.AnswersKey, NotificationPermission.StoredKey]);
         _preferences.Set(LoggedOut, Yes);
         _bus.Publish(new LoginTriggerEvent(LoginTrigger.SettingLogout));
         _bus.Publish(new GameStateChangeEvent(EGameState.Login));

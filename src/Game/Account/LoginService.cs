@@ -9,21 +9,26 @@ namespace Velmora.Game.Account;
 /// <summary>What the buttons of the sign-in screen do, and where they lead.</summary>
 public sealed class LoginService : IDisposable
 {
+    const string Guest = "guest";
+
     readonly AuthenticationManager _authentication;
     readonly PlayerManager _player;
     readonly BackEndEndpointConfig _endpoints;
     readonly NativeDialog _dialogs;
     readonly DeepLinkService _links;
+    readonly FtueService _tutorial;
     readonly Bus _bus;
     readonly IDisposable _hearing;
 
-    public LoginService(AuthenticationManager authentication, PlayerManager player, BackEndEndpointConfig endpoints, NativeDialog dialogs, DeepLinkService links, Bus bus)
+    public LoginService(
+        AuthenticationManager authentication, PlayerManager player, BackEndEndpointConfig endpoints, NativeDialog dialogs, DeepLinkService links, FtueService tutorial, Bus bus)
     {
         _authentication = authentication;
         _player = player;
         _endpoints = endpoints;
         _dialogs = dialogs;
         _links = links;
+        _tutorial = tutorial;
         _bus = bus;
         _hearing = bus.Subscribe<LoginTriggerEvent>(message => LoginTrigger = message.LoginTrigger);
     }
@@ -42,23 +47,36 @@ public sealed class LoginService : IDisposable
     /// <summary>The page on which a player makes an account with e-mail and password.</summary>
     public string RegistrationUrl => _endpoints.Current.PlatformUrl + "account/create";
 
-    public Task<LoginResult> GuestButtonAction() => EnterAsync(_authentication.GuestLoginAsync(), "guest");
+    public Task<LoginResult> GuestButtonAction() => EnterAsync(_authentication.GuestLoginAsync(), Guest);
 
-    public async Task<LoginResult> DoEmailLoginAsync(string username, string password)
+    public Task<LoginResult> DoEmailLoginAsync(string username, string password) =>
+        EnterAccountAsync(leavesGuest => _authentication.DoLoginAsync(username, password, leavesGuest, _tutorial.IsStarted), "email");
+
+    /// <param name="connection">A provider's, of <see cref="Connections"/>.</param>
+    public async Task<LoginResult> ProviderButtonAction(string connection)
     {
-        var result = await EnterAsync(_authentication.DoLoginAsync(username, password), "email");
-        return result.OtherClub is { } club && await LeavesGuestFor(club)
-            ? await EnterAsync(_authentication.DoLoginAsync(username, password, leavesGuest: true), "email")
-            : result;
+        // who leaves his guest has just signed in, and isn't sent to the provider again
+        var result = await EnterAccountAsync(
+            leavesGuest => _authentication.ProviderAuthenticate(connection, isSilent: leavesGuest, leavesGuest), Connections.AuthMethod(connection) ?? connection);
+        _authentication.ForgetUnusedProvider(connection);
+        return result;
     }
 
     public void Dispose() => _hearing.Dispose();
+
+    /// <param name="login">Takes whether the guest leaves his club.</param>
+    async Task<LoginResult> EnterAccountAsync(Func<bool, Task<LoginResult>> login, string authMethod)
+    {
+        var result = await EnterAsync(login(false), authMethod);
+        return result.OtherClub is { } club && await LeavesGuestFor(club) ? await EnterAsync(login(true), authMethod) : result;
+    }
 
     /// <summary>After a success the next screen is on its way; after a failure the present one stays.</summary>
     async Task<LoginResult> EnterAsync(Task<LoginResult> login, string authMethod)
     {
         var result = await login;
         _bus.Publish(new LoginFinishedEvent(authMethod, result.Success));
+        if (authMethod != Guest) _bus.Publish(new LoginResultAnalyticEvent(result.Success, authMethod, _tutorial.IsStarted));
         if (result.Success) Detached.Run(GoOn);
         return result;
     }

@@ -17,6 +17,7 @@ public sealed class GameEntryPoint(
     VelmoraApplicationErrorService errors,
     InternetWatcherService internet,
     AnnouncementService announcements,
+    LocalNotificationsService reminders,
     AdsService ads,
     IAnalyticsService analytics,
     ConsentService consent,
@@ -32,6 +33,7 @@ public sealed class GameEntryPoint(
         internet.Initialize();
         Detached.Run(InitializeAnalyticsService);
         Detached.Run(() => analytics.FlushEventQueuesLoop(token));
+        Detached.Run(() => reminders.Initialize(forced: false));
         announcements.Initialize();
         context.SetGameStateService(states);
         if (!config.SetStateOnStart) return;

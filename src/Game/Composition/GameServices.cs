@@ -38,6 +38,12 @@ public static class GameServices
         builder.Service<LoginService>();
         builder.Service<UserInfoService>();
 
+        // help and reminders
+        builder.Service<SupportSdkEventsListener>();
+        builder.Service<SupportDesk>();
+        builder.Record<LocalNotificationsConfig>();
+        builder.Service<LocalNotificationsService>();
+
         // squad and cards
         builder.Service<SquadStateController>();
         builder.Service<SquadService>();
@@ -73,8 +79,6 @@ public static class GameServices
         builder.Service<DeepLinkService>();
 
         // features still to come
-        builder.Service<LocalNotificationsService>();
-        builder.Service<SupportSdkEventsListener>();
         builder.Service<StageEventService>();
         builder.Service<FtueService>();
         builder.Service<DynamicFtueService>();

@@ -18,6 +18,7 @@ public sealed class PlatformEntryPoint(
     VelmoraPoolingService pools,
     InitializationProgressDataNotifier progress,
     InitializationProgression running,
+    PushNotificationsService push,
     ScreenUtility screen,
     PerformanceMonitor monitor) : IProgress<float>
 {
@@ -36,6 +37,7 @@ public sealed class PlatformEntryPoint(
         progress.IncrementStep();
         monitor.StopLoadingRecord(PerformanceMonitor.EngineServicesConfig);
 
+        InitializePush();
         await remoteAssets.InitializeCatalog();
         await PrepareLanguage();
         await remoteAssets.DownloadRemoteBundles();
@@ -46,6 +48,14 @@ public sealed class PlatformEntryPoint(
 
     /// <summary>Several steps report at once; the latest holds.</summary>
     public void Report(float fraction) => progress.UpdateCurrentStepProgress(fraction);
+
+    void InitializePush()
+    {
+        monitor.StartLoadingRecord(PerformanceMonitor.PushNotificationsServiceInit);
+        push.Initialize(this);
+        progress.IncrementStep();
+        monitor.StopLoadingRecord(PerformanceMonitor.PushNotificationsServiceInit);
+    }
 
     async Task PrepareLanguage()
     {

@@ -22,7 +22,7 @@ namespace Velmora.Game.Composition;
 public static class PlatformServices
 {
     /// <summary>How often a normal start calls <see cref="InitializationProgressDataNotifier.IncrementStep"/>.</summary>
-    const uint StartSteps = 8;
+    const uint StartSteps = 9;
 
     public static void Register(ContainerBuilder builder)
     {
@@ -55,6 +55,9 @@ public static class PlatformServices
         builder.Service<ClientGameStateService>();
         builder.Service<WebSocketsManager>().As<IWebSocketsManager>();
         builder.Service<WSManager>();
+        builder.Service<BrowserSession>();
+        builder.Service<DesktopAuthenticationManager>().As<IPlatformAuthenticationManager>();
+        builder.Service<ProviderSignIn>();
         builder.Service<AuthenticationManager>();
         builder.Service<DateTimeUtil>();
 
@@ -92,6 +95,12 @@ public static class PlatformServices
         builder.Service<DesktopService>();
         builder.Service<ScreenUtility>();
         builder.Service<NativeShareService>();
+
+        // notifications
+        builder.Service<NotificationPermission>();
+        builder.Service<PushNotificationsService>();
+        builder.Service<DesktopNotificationsPlatform>().As<IGameNotificationsPlatform>();
+        builder.Service<GameNotificationsManager>().As<ITickableService>();
 
         // language and remote content
         builder.Register(_ => InstalledContent.Open()).SingleInstance();

@@ -53,6 +53,7 @@ public sealed class MainMenuGameState : VelmoraGameState
     [Inject] readonly StageEventService _stage = null!;
     [Inject] readonly DynamicFtueService _tutorial = null!;
     [Inject] readonly FtueService _scriptedTutorial = null!;
+    [Inject] readonly SupportDesk _support = null!;
     [Inject] readonly DeepLinkService _links = null!;
     [Inject] readonly FriendsReferralService _friends = null!;
     [Inject] readonly ToastNotificationService _toasts = null!;
@@ -162,6 +163,7 @@ public sealed class MainMenuGameState : VelmoraGameState
             _streak = _tutorial.IsActive ? Task.FromResult(false) : _dailyRewards.RequestDailyRewards();
         }
         Detached.Run(_player.UpdateGlobalRanking);
+        Detached.Run(_support.RequestUnreadMessageCount);
         Detached.Run(_collection.Fetch);
         Detached.Run(_upgrades.FetchDiscountedCards);
         Detached.Run(_leaderboards.FetchAllLeaderboards);

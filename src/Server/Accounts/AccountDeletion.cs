@@ -3,11 +3,12 @@ using Velmora.Server.Changes;
 using Velmora.Server.GraphQl;
 using Velmora.Server.Pages;
 using Velmora.Server.Players;
+using Velmora.Server.Support;
 
 namespace Velmora.Server.Accounts;
 
 /// <summary>A page on which a player deletes himself, with his accounts and all that is his. The game fetches the ticket that proves who he is.</summary>
-sealed class AccountDeletion(Tokens tokens, PlayerStore players, Transactions transactions, WebPages pages) : IOperations
+sealed class AccountDeletion(Tokens tokens, PlayerStore players, Transactions transactions, SupportDesk support, WebPages pages) : IOperations
 {
     public const string Path = "/account/delete";
 
@@ -22,6 +23,7 @@ sealed class AccountDeletion(Tokens tokens, PlayerStore players, Transactions tr
         if (Holder(request) is not { } player)
             return NoTicket(request);
         await transactions.Run(transaction => transaction.Delete(player.Id));
+        support.Forget(player.Id);
         return pages.Show(request, "account-deleted");
     }
 

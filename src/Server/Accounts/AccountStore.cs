@@ -28,12 +28,12 @@ sealed class AccountStore(Database data, Transactions transactions)
         return id;
     }
 
-    /// <summary>False when the e-mail has an account already.</summary>
-    public Task<bool> Register(string email, string password)
+    /// <summary>Null when the e-mail has an account already.</summary>
+    public Task<Account?> Register(string email, string password)
     {
-        var hash = Hash(password);
+        var account = new Account(Guid.NewGuid().ToString(), email.ToLowerInvariant(), Hash(password), null);
         return transactions.Run(_ => data.Run("insert into accounts (id, email, password) values ($id, $email, $password) on conflict (email) do nothing",
-            ("$id", Guid.NewGuid().ToString()), ("$email", email.ToLowerInvariant()), ("$password", hash)) == 1);
+            ("$id", account.Id), ("$email", account.Email), ("$password", account.Password)) == 1 ? account : null);
     }
 
     /// <summary>Takes as long for an unknown e-mail as for a wrong password.</summary>

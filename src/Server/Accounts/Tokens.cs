@@ -19,6 +19,15 @@ enum TokenKind
     /// <summary>Lets a browser delete the player whom it names.</summary>
     Deletion,
 
+    /// <summary>What a sign-in in the browser leaves with the game: it gets the two proofs below.</summary>
+    Session,
+
+    /// <summary>Stands in a profile, and proves its account once.</summary>
+    Identity,
+
+    /// <summary>Proves an account once, without a profile.</summary>
+    AuthCode,
+
     /// <summary>Lets the machine that it names push its metrics.</summary>
     Metrics,
 }
@@ -31,6 +40,7 @@ sealed class Tokens(Secret secret, TimeProvider clock)
         TokenKind.Access or TokenKind.Metrics => TimeSpan.FromHours(1),
         TokenKind.Game => TimeSpan.FromDays(30),
         TokenKind.Deletion => TimeSpan.FromMinutes(10),
+        TokenKind.Identity or TokenKind.AuthCode => TimeSpan.FromMinutes(2),
         _ => TimeSpan.FromDays(3650),
     };
 

@@ -15,7 +15,7 @@ sealed class WebPages(GameServerOptions options)
 
     public void Map(IEndpointRouteBuilder web)
     {
-        foreach (var name in new[] { "help", "update", "rate", "terms", "privacy" })
+        foreach (var name in new[] { "update", "rate", "terms", "privacy" })
             web.Get($"/{name}", http => Show(http.Request, name));
         // Shared links end in "?_p=" and what they are about.
         web.Get("/gift", http => Show(http.Request, "link", $"tessaroll://talent-scout/{http.Request.Query["_p"]}"));
@@ -24,11 +24,11 @@ sealed class WebPages(GameServerOptions options)
 
     /// <summary>The page's heading is also its title.</summary>
     /// <param name="text">Goes where the page has a place for it.</param>
-    /// <param name="rows">Markup for the page's table, with all its texts encoded already.</param>
-    public IResult Show(HttpRequest request, string name, string text = "", string rows = "")
+    /// <param name="markup">Likewise, with all its texts encoded already.</param>
+    public IResult Show(HttpRequest request, string name, string text = "", string markup = "")
     {
         var language = LanguageOf(request);
-        var body = Read(language, $"{name}.html").Replace("{{text}}", WebUtility.HtmlEncode(text)).Replace("<table>{{rows}}", $"<table>{rows}");
+        var body = string.Join(markup, Read(language, $"{name}.html").Split("{{markup}}").Select(part => part.Replace("{{text}}", WebUtility.HtmlEncode(text))));
         var title = body.Split(["<h1>", "</h1>"], StringSplitOptions.None)[1];
         return Results.Content(Read("", "frame.html").Replace("{{language}}", language).Replace("{{body}}", body).Replace("<title>", $"<title>{title}"), "text/html; charset=utf-8");
     }

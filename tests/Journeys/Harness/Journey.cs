@@ -45,6 +45,7 @@ public sealed partial class Journey : IAsyncDisposable
             Culture = CultureInfo.GetCultureInfo(language),
             Server = server,
             Consent = consent,
+            Tray = Tray,
             CreateHttpClient = Line.CreateClient,
         });
         Detached.Run(_run.Play);

@@ -22,6 +22,7 @@ public sealed class Machine : IDisposable
         builder.RegisterInstance(new SecureStore(Folder.File("secrets.json")));
         PlatformServices.Register(builder);
         builder.Service<LoginService>();
+        builder.Service<FtueService>();
         builder.Service<UserInfoService>();
         builder.Register(scope => new DeepLinkService(
             new(), scope.Resolve<AuthenticationManager>(), new StateList(States), views: null!, new(),

@@ -8,7 +8,7 @@ using Velmora.Game.UI;
 
 namespace Velmora.Game.Account;
 
-/// <summary>The sign-in screen: an e-mail account, or a guest.</summary>
+/// <summary>The sign-in screen: an e-mail account, here or in the browser, or a guest.</summary>
 public partial class SignupView : VelmoraBaseView
 {
     [Inject] readonly LoginService _login = null!;
@@ -30,6 +30,7 @@ public partial class SignupView : VelmoraBaseView
         SignIn.Classes.Set("primary", _login.IsGuest);
         Back.Click += (_, _) => _bus.Publish(new GameStateChangeEvent(_login.BackState));
         SignIn.Click += (_, _) => Detached.Run(DoEmailLogin);
+        InBrowser.Click += (_, _) => Detached.Run(DoBrowserLogin);
         PlayAsGuest.Click += (_, _) => Detached.Run(DoGuestLogin);
         CreateAccount.Click += (_, _) => Detached.Run(() => _desktop.OpenExternalUrl(_login.RegistrationUrl));
         ListLanguages(_localization);
@@ -37,7 +38,7 @@ public partial class SignupView : VelmoraBaseView
 
     void OnKeyDown(object? sender, KeyEventArgs press)
     {
-        if (press.Key == Avalonia.Input.Key.Enter) Detached.Run(DoEmailLogin);
+        if (press is { Key: Avalonia.Input.Key.Enter, Source: TextBox }) Detached.Run(DoEmailLogin);
     }
 
     async Task DoEmailLogin()
@@ -55,17 +56,27 @@ public partial class SignupView : VelmoraBaseView
         else if (result is { Success: false, OtherClub: null, IsTooNew: false }) Wrong.Show("Popups/LoginErrorSNS", Email, Password);
     }
 
+    async Task DoBrowserLogin()
+    {
+        if (_isBusy) return;
+        Wrong.Clear();
+        var result = await Try(InBrowser, () => _login.ProviderButtonAction(Connections.Browser));
+        if (result is { Success: false, OtherClub: null, IsTooNew: false })
+            _toasts.ShowNotification(new(ToastNotificationType.Error, result.IsUnreachable ? "LoginMenu/Unreachable" : "Popups/LoginErrorSNS"));
+    }
+
     async Task DoGuestLogin()
     {
         if (_isBusy) return;
         if (await _views.ShowViewAsync<ConfirmLoginView>(EViewKey.ConfirmLogin) is not { } question) return;
-        var isSure = await question.WantsToBeGuest();
+        var choice = await question.RetrieveLoginType();
         await _views.DestroyViewAsync(question);
-        if (!isSure)
-        {
-            Email.Focus();
-            return;
-        }
+        if (choice == LoginType.Email) Email.Focus();
+        else await (choice == LoginType.Browser ? DoBrowserLogin() : BeginAsGuest());
+    }
+
+    async Task BeginAsGuest()
+    {
         _analytics.SendProductAnalyticsEvent(AnalyticsEvents.FtueEventPlayAsGuest());
         if (await Try(PlayAsGuest, _login.GuestButtonAction) is { Success: false, IsTooNew: false })
             _toasts.ShowNotification(new(ToastNotificationType.Error, "Popups/LoginErrorGuest"));

@@ -25,7 +25,7 @@ public sealed record DialogButton(int Place, string Text, bool IsWayBack = false
 /// </summary>
 public sealed class NativeDialog
 {
-    readonly Queue<Dialog> _waiting = [];
+    readonly List<Dialog> _open = [];
     readonly ReactiveProperty<Dialog?> _current = new(null);
 
     /// <summary>The dialog on the screen.</summary>
@@ -36,8 +36,14 @@ public sealed class NativeDialog
         Show(new(title, message, [.. buttons.Select((text, place) => new DialogButton(place, text))]));
 
     /// <summary>True when the player accepts. Declining does no harm, so Escape does it too.</summary>
-    public async Task<bool> OfferAsync(string title, string message, string accept, string decline) =>
-        await Show(new(title, message, [new(0, accept), new(1, decline, IsWayBack: true)])) == 0;
+    /// <param name="token">Takes the offer back, as if it were declined.</param>
+    public async Task<bool> OfferAsync(string title, string message, string accept, string decline, CancellationToken token = default)
+    {
+        var offer = new Dialog(title, message, [new(0, accept), new(1, decline, IsWayBack: true)]);
+        var answer = Show(offer);
+        using var withdrawal = token.Register(() => Close(offer, 1));
+        return await answer == 0;
+    }
 
     /// <summary>Shows a message with one button and doesn't wait for it.</summary>
     public void OpenDialog(string title, string message, string buttonText, Action? okAction = null) => Detached.Run(async () =>
@@ -49,16 +55,21 @@ public sealed class NativeDialog
     /// <summary>The player has pressed a button of the present dialog.</summary>
     public void Press(int button)
     {
-        if (_current.Value is not { } answered) return;
-        _current.Value = _waiting.TryDequeue(out var next) ? next : null;
-        answered.Answer.SetResult(button);
+        if (_current.Value is { } answered) Close(answered, button);
     }
 
     /// <summary>Ends with the place of the pressed button.</summary>
     public Task<int> Show(Dialog dialog)
     {
-        if (_current.Value == null) _current.Value = dialog;
-        else _waiting.Enqueue(dialog);
+        _open.Add(dialog);
+        if (_open.Count == 1) _current.Value = dialog;
         return dialog.Answer.Task;
+    }
+
+    void Close(Dialog dialog, int button)
+    {
+        _open.RemoveAll(open => ReferenceEquals(open, dialog));
+        if (ReferenceEquals(_current.Value, dialog)) _current.Value = _open.FirstOrDefault();
+        dialog.Answer.TrySetResult(button);
     }
 }

@@ -18,6 +18,9 @@ public sealed record GameOptions(DataFolder Data, Func<Task<Uri>> FindServer, Ac
     /// <summary>Keeps the screen awake until the result is disposed; gives nothing where that can't be done.</summary>
     public Func<Task<IDisposable?>> KeepAwake { get; init; } = () => Task.FromResult<IDisposable?>(null);
 
+    /// <summary>Shows the reminders.</summary>
+    public INotificationTray Tray { get; init; } = new LogTray();
+
     /// <summary>What the machine speaks. The game does too, as far as it can, until the player chooses a language.</summary>
     public CultureInfo Culture { get; init; } = CultureInfo.InvariantCulture;
 

@@ -6,6 +6,7 @@ using Velmora.Game.Backend;
 using Velmora.Game.Framework;
 using Velmora.Game.GameStates;
 using Velmora.Game.PlayerStore;
+using Velmora.Game.UI;
 
 namespace Velmora.Game.Home;
 
@@ -36,6 +37,7 @@ public partial class SettingsView : VelmoraBaseView<SettingViewInitParam>
     [Inject] readonly DesktopService _desktop = null!;
     [Inject] readonly BackEndEndpointConfig _endpoints = null!;
     [Inject] readonly SettingsLanguagesConfig _languages = null!;
+    [Inject] readonly SupportDesk _desk = null!;
     [Inject] readonly SupportSdkEventsListener _support = null!;
     [Inject] readonly ConsentService _consent = null!;
     [Inject] readonly IAnalyticsService _analytics = null!;
@@ -104,7 +106,8 @@ public partial class SettingsView : VelmoraBaseView<SettingViewInitParam>
         PrivacyPolicy.Click += (_, _) => Open("privacy");
         Help.Click += (_, _) =>
         {
-            Open("help");
+            if (Help.Classes.Contains("busy")) return;
+            Detached.Run(() => Help.WhileBusy(_desk.ShowFaqs));
             _bus.Publish(new OpenSupportAnalyticEvent());
         };
     }

@@ -49,7 +49,9 @@ public partial class TabBarView : BarView
         Hear<PlayerReserveUpdatedEvent>(_ => SetCollectionNotification());
         Hear<CollectionFetchedEvent>(_ => SetCollectionNotification());
         _support.OnMessageUnread += OnSupportMessageUnread;
+        _support.OnMessageOpened += OnSupportMessageOpened;
         CloseCancellationToken.Register(() => _support.OnMessageUnread -= OnSupportMessageUnread);
+        CloseCancellationToken.Register(() => _support.OnMessageOpened -= OnSupportMessageOpened);
         if (_support.MessageUnreadCount > 0) OnSupportMessageUnread();
         SetShopButtonNotification();
         _changeStateAvailable = true;
@@ -87,6 +89,8 @@ public partial class TabBarView : BarView
         CollectionNotification.IsVisible = _player.Experiments.CollectionBoardEnabled && _collections.GetAllCardsNotInASet().Count > 0;
 
     void OnSupportMessageUnread() => MoreNotification.IsVisible = Menu.SettingsNotification.IsVisible = true;
+
+    void OnSupportMessageOpened() => MoreNotification.IsVisible = Menu.SettingsNotification.IsVisible = false;
 
     /// <summary>Two main screens stand in the menu and light its tab. Any other screen without a tab leaves the light where it is.</summary>
     void Highlight(BarsState state)

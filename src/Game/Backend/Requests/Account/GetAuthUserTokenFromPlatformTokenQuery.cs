@@ -6,14 +6,26 @@ namespace Velmora.Game.Backend;
 /// Exchanges an account's token for the game token of its player. An account without a player takes over the guest, if one is named;
 /// his own game token proves that he agrees.
 /// </summary>
-public sealed class GetAuthUserTokenFromPlatformTokenQuery(string token, string userLanguage, Guest? guest) : BackendQuery<UserPlatformAuthResponseData>(
+public sealed class GetAuthUserTokenFromPlatformTokenQuery(string token, string userLanguage, Guest? guest, bool isGuest = false, string pushToken = "")
+    : BackendQuery<UserPlatformAuthResponseData>(
     "user.authenticate",
     """
-    mutation User($token: String!, $userLanguage: String, $guestUserId: Uuid) { user {
-      authenticate(token: $token, userLanguage: $userLanguage, guestUserId: $guestUserId) { token otherClub }
+    mutation User($token: String!, $userLanguage: String, $guestUserId: Uuid, $isGuest: Boolean,
+      $deviceToken: String, $deviceTokenType: DeviceTokenType, $deviceType: DeviceTypeGraphQL) { user {
+      authenticate(token: $token, userLanguage: $userLanguage, guestUserId: $guestUserId, isGuest: $isGuest,
+        deviceToken: $deviceToken, deviceTokenType: $deviceTokenType, deviceType: $deviceType) { token otherClub }
     } }
     """,
-    new { token, userLanguage, guestUserId = guest?.UserId })
+    new
+    {
+        token,
+        userLanguage,
+        guestUserId = guest?.UserId,
+        isGuest = isGuest && guest == null,
+        deviceToken = pushToken == "" ? null : pushToken,
+        deviceTokenType = pushToken == "" ? null : "FCM",
+        deviceType = pushToken == "" && guest != null ? null : "GOOGLE",
+    })
 {
     public override bool NeedsPlayer => false;
 

@@ -1,9 +1,12 @@
 namespace Velmora.Game.Home;
 
-/// <summary>There is no support desk yet: nobody reports a message.</summary>
+/// <summary>What the screens know of the support desk.</summary>
 public sealed class SupportSdkEventsListener
 {
+    /// <summary>At least one message waits.</summary>
     public event Action? OnMessageUnread;
+
+    /// <summary>The player has the messages before him.</summary>
     public event Action? OnMessageOpened;
 
     public int MessageUnreadCount { get; private set; }
@@ -14,5 +17,9 @@ public sealed class SupportSdkEventsListener
         if (count > 0) OnMessageUnread?.Invoke();
     }
 
-    public void ReportOpened() => OnMessageOpened?.Invoke();
+    public void ReportOpened()
+    {
+        MessageUnreadCount = 0;
+        OnMessageOpened?.Invoke();
+    }
 }
