@@ -39,6 +39,7 @@ public sealed partial class AnalyticsService
     void HearSocial()
     {
         Product<SocialReferNewFriendViewAnalyticEvent>(SocialReferNewFriendView);
+        Product<SocialReferMessageAcceptAnalyticEvent>(SocialReferMessageAccept);
         Product<SocialReferGenerateLinkAnalyticEvent>(SocialReferGenerateLink);
         Product<SocialReferOpenRewardTrackAnalyticEvent>(SocialReferOpenRewardTrack);
         Product<LeaderboardViewedAnalyticEvent>(LeaderboardViewed);

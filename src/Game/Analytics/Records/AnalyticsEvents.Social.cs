@@ -7,6 +7,8 @@ public static partial class AnalyticsEvents
 {
     public static AnalyticsEvent SocialReferNewFriendView(SocialReferNewFriendViewAnalyticEvent m) =>
         new("refer-newFriendView", ("friendCount", m.FriendCount), ("friend", m.Friend), ("notificationType", m.NotificationType));
+    public static AnalyticsEvent SocialReferMessageAccept(SocialReferMessageAcceptAnalyticEvent m) =>
+        new("refer-textMessage-accept", ("friendCount", m.FriendCount), ("friend", m.Friend));
     public static AnalyticsEvent SocialReferGenerateLink(SocialReferGenerateLinkAnalyticEvent m) => new("refer-rewardTrack-generateLink", ("friendCount", m.FriendCount));
     public static AnalyticsEvent SocialReferOpenRewardTrack(SocialReferOpenRewardTrackAnalyticEvent m) =>
         new("refer-homeScreen-tapToOpenRewardTrack", ("friendCount", m.FriendCount));
