@@ -26,7 +26,7 @@ public class StageJourneys
         await player.Until(() => player.Seen<CardPackButton>().Any(pack => player.IsOnTop(pack) && Journey.TextsIn(pack).Contains(PackTexts.Title("world_stage_pack"))), "see the stage's pack");
         await player.Pass(1.5);
         player.Picture("shop");
-        await ComeHome(player);
+        await player.ComeHomeAgain();
         player.Get<PreferenceStore>().Set(nameof(EOnBoarding.Collection), 0);
         await player.Press("StageAlbum");
         await player.Find<HexagonTileSetHighlight>();
@@ -48,14 +48,14 @@ public class StageJourneys
             await player.Change(club => club.Earn(Tokens, 7));
             await player.Skip(TimeSpan.FromDays(9));
             await player.See("Over");
-            await ComeHome(player);
+            await player.ComeHomeAgain();
             await Read(player, "Ended", countsDown: false);
             await ComeHomeInPeace(player);
             Assert.Equal(7, player.Stored.Amount(Tokens));
 
             await player.Skip(TimeSpan.FromDays(2));
             await player.While(player.Get<ShopService>().GetLatest(forceUpdate: true));
-            await ComeHome(player);
+            await player.ComeHomeAgain();
             await Read(player, "Conversion", countsDown: false);
             await player.Until(() => player.Get<PlayerManager>().GetUserUserCurrency(CurrencyType.COINS) == coins, "see the coins");
             await ComeHomeInPeace(player);
@@ -66,15 +66,9 @@ public class StageJourneys
         }
     }
 
-    static async Task ComeHome(Journey player)
-    {
-        await player.While(player.Go(EGameState.Settings));
-        await player.While(player.Go(EGameState.MainMenu));
-    }
-
     static async Task ComeHomeInPeace(Journey player)
     {
-        await ComeHome(player);
+        await player.ComeHomeAgain();
         await player.Pass(1);
         Assert.Empty(player.Seen<PopupWorldStageView>());
     }

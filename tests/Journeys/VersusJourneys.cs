@@ -18,7 +18,7 @@ public class VersusJourneys
     {
         await using var player = Journey.Start(language: language, motion: language == "en", prepare: Journey.InVersusWeek);
         await player.SignIn();
-        var (chosen, levels) = (Hear<DueloChooseSide>(player), Hear<DueloLevelUpAnalyticEvent>(player));
+        var (chosen, levels) = (player.Overhear<DueloChooseSide>(), player.Overhear<DueloLevelUpAnalyticEvent>());
         await player.See(Terms.Get("FTUE/Stories/DueloXmas20241"));
         await Picture(player, "story");
         await player.ReachChoiceOfSide();
@@ -213,17 +213,10 @@ public class VersusJourneys
         Assert.False(config.TryGetEventTypeForEventName("Of a later version", out _));
     }
 
-    static List<T> Hear<T>(Journey player)
-    {
-        List<T> heard = [];
-        player.Get<Bus>().Subscribe<T>(heard.Add);
-        return heard;
-    }
-
     static async Task Picture(Journey player, string name)
     {
         await player.Pass(1.5);
-        player.Picture(name);
+        player.Picture(name, large: name == "summary");
     }
 
     /// <summary>Presses on through popups and packs.</summary>

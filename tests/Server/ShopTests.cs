@@ -182,7 +182,7 @@ public sealed class ShopTests : IAsyncLifetime
 
             Assert.InRange(odds.Count, 1, 7);
             Assert.Equal(100, odds.Sum(line => (double)line!["likelihood"]!), tolerance: 0.01);
-            Assert.True(samples.Distinct().Count() >= 3, pack.Key);
+            Assert.True(samples.Distinct().Count() >= Math.Min(3, pack.Of?.Players?.Length ?? 3), pack.Key);
             Assert.All(samples, sample => Assert.Contains(pack.Slots.SelectMany(slot => slot.Odds.Keys), band => World.InBand(band)(sample)));
             if (pack.Key == "card_pack_limited") Assert.Equal(["[70,74] 65", "[75,79] 35"], odds.Select(line => $"{line!["value"]!.ToJsonString()} {line["likelihood"]}"));
         }

@@ -1,19 +1,18 @@
 using System.Collections.Concurrent;
 using Velmora.Server.Changes;
 using Velmora.Server.Content;
-using Velmora.Server.Neighbours;
 using Velmora.Server.Players;
 using Velmora.Server.Storage;
 
 namespace Velmora.Server.Events;
 
 /// <summary>The points of the two sides: those of real players, and those of the neighbours who take part, which come hour by hour.</summary>
-sealed class VersusScores(World world, Database database, Neighbourhood neighbours, SecretDice chance)
+sealed class VersusScores(World world, Database database, SecretDice chance)
 {
     readonly ConcurrentDictionary<int, Supporter[]> _crowds = [];
 
     /// <param name="Days">What he wins on each.</param>
-    sealed record Supporter(string Id, int Side, int[] Days)
+    sealed record Supporter(int Side, int[] Days)
     {
         /// <summary>An hour's points come at its beginning: none is added at the very end.</summary>
         public int PointsAt(VersusWeek week, DateTimeOffset now)
@@ -30,13 +29,6 @@ sealed class VersusScores(World world, Database database, Neighbourhood neighbou
     /// <summary>A tie goes to the right side.</summary>
     public int Winner(VersusWeek week) => OfSide(week, 0, week.End) > OfSide(week, 1, week.End) ? 0 : 1;
 
-    /// <summary>Of the real players.</summary>
-    public List<(string PlayerId, int Points)> Contributions(VersusWeek week) =>
-        database.All("select player, points from versus_points where week = $week and player is not null", row => (row.GetString(0), row.GetInt32(1)), ("$week", week.Number));
-
-    /// <summary>0 for one who doesn't take part.</summary>
-    public int OfNeighbour(VersusWeek week, Player neighbour, DateTimeOffset now) => Array.Find(Crowd(week), supporter => supporter.Id == neighbour.Id)?.PointsAt(week, now) ?? 0;
-
     public void Write(Player player, VersusEntry entry) => database.Run(
         "insert or replace into versus_points values ($week, $player, $side, $points)", ("$week", entry.Week), ("$player", player.Id), ("$side", entry.Side), ("$points", entry.Points));
 
@@ -46,11 +38,11 @@ sealed class VersusScores(World world, Database database, Neighbourhood neighbou
     IEnumerable<Supporter> Gather(VersusWeek week)
     {
         var (dice, rules) = (chance.For(week.Id), world.Events.Versus);
-        foreach (var pair in neighbours.All.OrderBy(_ => dice.Next()).Take(2 * rules.Crowd.Count).Chunk(2))
+        for (var pair = 0; pair < rules.Crowd.Count; pair++)
         {
             var zeal = 2 * dice.Next() * rules.Crowd.Daily;
-            foreach (var (side, neighbour) in pair.Index())
-                yield return new(neighbour.Id, side, [.. Enumerable.Range(0, rules.Days).Select(_ => (int)(2 * dice.Next() * zeal))]);
+            for (var side = 0; side < 2; side++)
+                yield return new(side, [.. Enumerable.Range(0, rules.Days).Select(_ => (int)(2 * dice.Next() * zeal))]);
         }
     }
 }
