@@ -101,6 +101,7 @@ public sealed class EventTests : IAsyncLifetime
     [Fact]
     public async Task A_drill_counts_for_the_side_when_it_is_claimed()
     {
+        _server.Switches.Drills = true;
         await JoinAndClaim(0);
         var before = Scores.OfSide(Week, 0, Now);
         await _server.Change(_id, player => _server.Service<DrillRules>().Advance(player, player.Drills.Tasks[0].Drill.Objective, _ => int.MaxValue));
@@ -125,7 +126,9 @@ public sealed class EventTests : IAsyncLifetime
     [Fact]
     public async Task A_stage_event_that_has_ended_is_told_only_to_those_who_were_there()
     {
-        await Pass(30);
+        await Pass(29);
+        await _server.PlayAsGuest();
+        await Pass(1);
         Assert.Single(await Stages());
         await _server.PlayAsGuest();
         Assert.Empty(await Stages());

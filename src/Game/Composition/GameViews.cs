@@ -1,8 +1,8 @@
 using Velmora.Game.Account;
 using Velmora.Game.Cards;
+using Velmora.Game.Collection;
 using Velmora.Game.Daily;
 using Velmora.Game.Events;
-using Velmora.Game.Collection;
 using Velmora.Game.Framework;
 using Velmora.Game.Home;
 using Velmora.Game.Leagues;

@@ -1,6 +1,5 @@
 using Avalonia.Media;
 using Velmora.Game.Backend;
-using Velmora.Game.Home;
 using Velmora.Game.Rewards;
 
 namespace Velmora.Game.PlayerStore;

@@ -1,7 +1,6 @@
 using Avalonia;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
-using Velmora.Game.Home;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.UI;
 

@@ -2,7 +2,6 @@ using Avalonia.Media;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
-using Velmora.Game.Home;
 using Velmora.Game.Shop;
 using static Velmora.Game.Rewards.RewardKinds;
 

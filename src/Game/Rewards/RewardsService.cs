@@ -4,7 +4,6 @@ using Velmora.Game.Daily;
 using Velmora.Game.Events;
 using Velmora.Game.Framework;
 using Velmora.Game.GameStates;
-using Velmora.Game.Home;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.UI;
 

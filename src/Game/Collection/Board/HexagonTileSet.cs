@@ -4,8 +4,6 @@ using Avalonia.Controls.Shapes;
 using Velmora.Game.Backend;
 using Velmora.Game.Events;
 using Velmora.Game.Framework;
-using Velmora.Game.Home;
-using Velmora.Game.UI;
 
 namespace Velmora.Game.Collection;
 

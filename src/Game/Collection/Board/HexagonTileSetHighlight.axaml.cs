@@ -1,7 +1,6 @@
 using Avalonia.Controls;
 using Velmora.Game.App;
 using Velmora.Game.Events;
-using Velmora.Game.Home;
 
 namespace Velmora.Game.Collection;
 

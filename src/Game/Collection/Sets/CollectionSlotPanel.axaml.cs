@@ -4,7 +4,6 @@ using Avalonia.Interactivity;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Events;
-using Velmora.Game.Home;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.Collection;

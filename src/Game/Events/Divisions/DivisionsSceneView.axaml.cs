@@ -1,12 +1,10 @@
 using Avalonia;
-using Avalonia.Controls;
 using Avalonia.Input;
 using Avalonia.Media;
 using R3;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
-using Velmora.Game.Home;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.Rewards;
 using Velmora.Game.UI;

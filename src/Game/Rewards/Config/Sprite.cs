@@ -33,7 +33,7 @@ public sealed record Sprite(string Name)
     public static implicit operator Sprite(string name) => new(name);
 
     static Geometry Lettered(string word) =>
-        new FormattedText(word.ToUpperInvariant(), CultureInfo.InvariantCulture, FlowDirection.LeftToRight, new(FontFamily.Default, FontStyle.Italic, FontWeight.Bold), 100, Brushes.White).BuildGeometry(default)!;
+        new FormattedText(word.ToUpperInvariant(), CultureInfo.InvariantCulture, FlowDirection.LeftToRight, new("fonts:Inter#Inter", FontStyle.Italic, FontWeight.Bold), 100, Brushes.White).BuildGeometry(default)!;
 
     static DrawingImage Filled(Geometry shape, IBrush brush) => new(new GeometryDrawing { Geometry = shape, Brush = brush });
 }

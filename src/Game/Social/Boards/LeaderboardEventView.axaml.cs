@@ -5,7 +5,6 @@ using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Events;
 using Velmora.Game.Framework;
-using Velmora.Game.Home;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.Rewards;
 using Velmora.Game.UI;
