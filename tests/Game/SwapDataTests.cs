@@ -16,6 +16,8 @@ public class SwapDataTests
     [InlineData(4, "3:FR 3:DEF", "FR/DEF FR/DEF FR/DEF", 1)]
     [InlineData(5, "2:FR+DEF 1:ES", "FR/MID ES/DEF", 2)]
     [InlineData(5, "", "", 5)]
+    [InlineData(5, "", "FR/DEF FR/MID", 3)]
+    [InlineData(5, "1:FR", "ES/DEF ES/DEF ES/MID", 2)]
     public void Any_card_takes_what_the_requirements_leave(int cards, string asks, string placed, int amount)
     {
         var swap = new SwapDataConfig(new() { NumberOfCards = cards, Requirements = [.. Words(asks).Select(Ask)] });

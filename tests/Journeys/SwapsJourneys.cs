@@ -16,6 +16,7 @@ public class SwapsJourneys
         await Begin(player);
         List<SwapsConfirmSwapAnalyticsEvent> reports = [];
         player.Get<Bus>().Subscribe<SwapsConfirmSwapAnalyticsEvent>(reports.Add);
+        var (chosen, placed, removed) = (player.Overhear<SwapsOverviewTileClickedAnalyticEvent>(), player.Overhear<SwapsPlacedCardAnalyticsEvent>(), player.Overhear<SwapsRemovedCardAnalyticsEvent>());
         await player.Pass(1);
         player.Picture("home");
         Assert.True(await HasDot(player));
@@ -43,6 +44,7 @@ public class SwapsJourneys
         player.Picture("card");
         await player.Press("Take back");
         await player.See("Cards: 2 / 3");
+        await player.Pass(0.4);
         await player.Touch(player.Seen<SwapsRequirement>().First());
         Assert.Equal(["MID"], Lanes(player));
         await Place(player, "MID0");
@@ -64,6 +66,7 @@ public class SwapsJourneys
         Assert.Equal(["DEF1", "FWD0", "MID0"], before.Except(Owned(player)).Order());
         Assert.Single(Owned(player).Except(before));
         Assert.Equal(("Front line deal", "Easy", true, 3, 1), reports.Select(r => (r.SwapName, r.Difficulty, r.Repeatable, r.CardsBurned, r.CardsRewarded)).Single());
+        Assert.Equal((1, 4, 1), (chosen.Count, placed.Count, removed.Count));
         await player.Keys(Key.Escape);
         await player.SeeHome();
         Assert.False(await HasDot(player));
@@ -111,6 +114,72 @@ public class SwapsJourneys
 
         await player.Keys(Key.Escape);
         Assert.True(await HasDot(player));
+    }
+
+    [AvaloniaTheory]
+    [InlineData("before the yes")]
+    [InlineData("before the answer")]
+    [InlineData("and the answer is lost")]
+    public async Task The_week_ends_at_the_last_question(string when)
+    {
+        await using var player = Journey.Start();
+        await Begin(player);
+        await Open(player, "Front line deal");
+        foreach (var card in new[] { "FWD0", "MID0", "DEF0" }) await Place(player, card);
+        var before = Owned(player).Count;
+        await player.Press("MakeSwap");
+        await player.Pass(0.5);
+        var saysYes = when != "before the yes";
+        using (when == "and the answer is lost" ? player.Line.LoseAnswer("completeSwap") : player.Line.Hold("completeSwap"))
+        {
+            if (saysYes) await player.Press("ConfirmSwap");
+            await player.Until(() => Owned(player).Count == before - (saysYes ? 3 : 0), "give the cards");
+            await player.Skip(TimeSpan.FromDays(2));
+        }
+
+        if (saysYes) await player.TakePack();
+        await player.See("Back line deal");
+        Assert.False(player.Sees("didn't go through"));
+        Assert.Equal(before - (saysYes ? 2 : 0), Owned(player).Count);
+        await player.Until(() => Books.Differences(player).Count == 0, "agree with the server");
+        await Choose(player, "Back line deal");
+    }
+
+    [AvaloniaFact]
+    public async Task A_double_click_or_a_held_key_moves_no_card()
+    {
+        await using var player = Journey.Start();
+        await Begin(player);
+        await Open(player, "Front line deal");
+        foreach (var card in new[] { "FWD0", "MID0" }) await Place(player, card);
+        var beneath = player.Middle(await Cell(player, "DEF0"));
+        await player.Touch(player.Seen<SwapsCardSlot>().First());
+        await player.Press("Close");
+        await player.Touch(beneath);
+        await player.Pass(0.5);
+        Assert.Equal(["FWD0", "MID0"], InSlots(player));
+
+        await Place(player, "DEF0");
+        await player.Press("MakeSwap");
+        await player.Press("ConfirmSwap");
+        await player.Keys([.. Enumerable.Repeat(Key.Enter, 20)]);
+        Assert.Equal(0, player.Line.Count("completeSwap"));
+        await player.Pass(0.5);
+        await player.Keys(Key.Enter);
+        await player.TakePack();
+    }
+
+    [AvaloniaFact]
+    public async Task The_best_spare_card_is_offered_while_the_player_has_not_pinned_it()
+    {
+        await using var player = Journey.Start();
+        await Begin(player);
+        var best = player.Server!.Get<World>().Footballers.MaxBy(footballer => footballer.Overall)!;
+        await player.Change(club => club.Cards.Add(new() { Id = "star", Footballer = best.Id, StaminaAt = player.Now }));
+        await player.While(player.Get<PlayerManager>().RefreshPlayerReserve());
+        await Open(player, "Spare parts");
+
+        Assert.Contains(Drawer(player), card => card.CardData.UserCardId == "star");
     }
 
     [AvaloniaFact]
@@ -236,6 +305,7 @@ public class SwapsJourneys
         Assert.All(Drawer(player), card => Assert.True(card.CardData is { OverallRating: >= 60, Player.Position: "GOALKEEPER" }));
         player.Picture("expanded");
 
+        await player.Pass(0.4);
         player.Seen<CollectionUI>().Single().FocusCards();
         await player.Keys(Key.Right);
         for (var placed = 1; placed <= 8; placed++)
@@ -357,6 +427,7 @@ public class SwapsJourneys
     static async Task Confirm(Journey player)
     {
         await player.Press("MakeSwap");
+        await player.Pass(0.5);
         await player.Press("ConfirmSwap");
     }
 

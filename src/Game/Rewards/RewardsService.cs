@@ -93,6 +93,8 @@ public sealed partial class RewardsService
 
     public string GetMatchRewardBundleId(string matchId) => FindId(MatchRewards, matchId);
 
+    public string GetSwapRewardBundleId(string userSwapId) => FindId(SwapReward, userSwapId);
+
     public string GetLeagueRewardBundleId(string rewardId) => FindId(TrackTask, rewardId);
 
     public string GetTalentScoutRewardBundleId(string recommendationId) => FindScoutId(recommendationId, isClaimedGift: false);

@@ -9,10 +9,12 @@ sealed class Pins(CardRules rules) : IOperations
 {
     const int Slots = 3;
 
-    /// <summary>Where he has chosen none, or has parted with it since, stands the best of the others.</summary>
+    /// <summary>Where he has chosen none, or has parted with it since, stands the best of those in use: a card that is shown can't be swapped.</summary>
     public IEnumerable<OwnedCard> Of(Player player)
     {
-        var best = new Queue<OwnedCard>(player.Cards.Where(card => !player.Pinned.Contains(card.Id)).OrderByDescending(card => rules.Stats(card).OverallRating).Take(Slots));
+        var inUse = player.CardsInUse();
+        var best = new Queue<OwnedCard>(player.Cards.Where(card => !player.Pinned.Contains(card.Id))
+            .OrderByDescending(card => (inUse.Contains(card.Id), rules.Stats(card).OverallRating)).Take(Slots));
         for (var slot = 0; slot < Slots; slot++)
         {
             var chosen = player.Pinned.ElementAtOrDefault(slot);

@@ -32,12 +32,12 @@ public sealed class SwapDataConfig(ScheduledSwap swap)
 
     public bool HasFreePlaces => HighestReqCardNeeded < swap.NumberOfCards;
 
-    /// <summary>How many cards of any kind the swap takes beside those that it asks for. With 0 there is no such place to show.</summary>
+    /// <summary>How many cards of any kind the swap takes beside those that it asks for, never more than places are left. With 0 there is no such place to show.</summary>
     public int AnyCardAmount(IReadOnlyList<UserFootballer> placed)
     {
         var (cards, asked) = (swap.NumberOfCards, swap.Requirements.Sum(source => source.CardsRequired));
         if (!HasFreePlaces || placed.Count >= cards) return 0;
-        return Math.Max(cards - asked, IsCovered(placed) ? cards - placed.Count : 0);
+        return IsCovered(placed) ? cards - placed.Count : Math.Clamp(cards - asked, 0, cards - placed.Count);
     }
 
     /// <summary>A requirement of several clauses counts the cards that meet them all.</summary>

@@ -14,8 +14,12 @@ public partial class SwapsFinalConfirmationPanel : UserControl
 
     [Inject] readonly SwapsService _swaps = null!;
     [Inject] readonly ISceneObjectInstantiator _instantiator = null!;
+    [Inject] readonly Frames _frames = null!;
 
     ScheduledSwap _currentSwap = null!;
+
+    /// <summary>The button lies where the one was that led here. A double click or a held key must not give the cards away.</summary>
+    double _lastPress;
 
     public SwapsFinalConfirmationPanel()
     {
@@ -33,7 +37,7 @@ public partial class SwapsFinalConfirmationPanel : UserControl
 
     public void Init(ScheduledSwap swap)
     {
-        _currentSwap = swap;
+        (_currentSwap, _lastPress) = (swap, _frames.RealTime);
         Title.SetTerm(swap.TitleTerm);
         Reward.Init(swap, _swaps.CurrentSpecificPlayerCardData);
         SetupCards(_swaps.GetCardsFromSpecificSwaps(swap.Id));
@@ -61,7 +65,9 @@ public partial class SwapsFinalConfirmationPanel : UserControl
 
     async Task OnConfirmBtnClicked()
     {
-        if (IsConfirming) return;
+        var isHasty = _frames.RealTime < _lastPress + SwapsView.DoubleClickTime;
+        _lastPress = _frames.RealTime;
+        if (IsConfirming || isHasty) return;
         Cancel.IsEnabled = false;
         try
         {

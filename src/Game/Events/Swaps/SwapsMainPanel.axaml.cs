@@ -32,6 +32,7 @@ public partial class SwapsMainPanel : UserControl, IInjected
     List<CardData> _cardsFromPlayerProfile = [];
     Animator _animator = null!;
     bool _canAddOrRemoveCard = true;
+    double _deafUntil;
 
     public SwapsMainPanel()
     {
@@ -77,6 +78,9 @@ public partial class SwapsMainPanel : UserControl, IInjected
         FilterUI.SetFilterAdditive(CardFilter.GetRequirementFilters(RequirementFilters.ActiveFilters));
         await Candidates.Init(SpareCards());
     }
+
+    /// <summary>The drawer's cards come to lie under the pointer that has led here.</summary>
+    public void IgnoreSecondClick() => _deafUntil = _frames.RealTime + SwapsView.DoubleClickTime;
 
     public void CloseMainPanel()
     {
@@ -151,7 +155,7 @@ public partial class SwapsMainPanel : UserControl, IInjected
 
     async Task AddPlayerToSlot(UserFootballer footballer)
     {
-        if (_swap is not { } swap || !_canAddOrRemoveCard || !Candidates.ScrollVelocityIsZero) return;
+        if (_swap is not { } swap || !_canAddOrRemoveCard || !Candidates.ScrollVelocityIsZero || _frames.RealTime < _deafUntil) return;
         if (Slots.AllSlotsFulfilled)
         {
             _toasts.ShowNotification(new(ToastNotificationType.Info, "Swaps/Toast/Slots_Full", Delay: SwapsService.ToastSeconds));

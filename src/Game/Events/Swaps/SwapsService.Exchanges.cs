@@ -71,26 +71,33 @@ public sealed partial class SwapsService
 
     async Task<ActiveSwaps?> Complete(ScheduledSwap swap)
     {
-        if (GetActiveSwapById(swap.Id)?.Id is not { } id) return Failed();
-        var answer = await queries.Send(new CompleteActiveSwapQuery(id));
+        if (GetActiveSwapById(swap.Id) is not { } attempt) return Failed();
+        var answer = await queries.Send(new CompleteActiveSwapQuery(attempt.Id));
         if (answer is { Data: { } completed, Errors: [] }) return completed;
         // perhaps only the answer was lost
-        if (await FetchActiveSwaps() || answer.IsReached) return FindCompleted(id) ?? Failed();
-        Detached.Run(() => FindOutLater(id, queries.Session));
+        if (await FetchActiveSwaps() || answer.IsReached) return await FindCompleted(attempt) ?? Failed();
+        Detached.Run(() => FindOutLater(attempt, queries.Session));
         return null;
     }
 
     /// <summary>While the line is down nobody knows whether the cards have left, so nothing is promised until it is back.</summary>
-    async Task FindOutLater(string id, int session)
+    async Task FindOutLater(ActiveSwaps attempt, int session)
     {
         do await frames.DelayUnscaled(SecondsBetweenTries);
         while (session == queries.Session && !await FetchActiveSwaps(isQuiet: true));
-        if (FindCompleted(id) is not { } completed) return;
+        if (session != queries.Session) return;
         await Task.WhenAll(player.RefreshPlayerReserve(), rewards.UpdatePendingRewards());
-        if (!rewards.IsRewardClaimed(completed.RewardBundleId)) TellThatRewardWaits();
+        if (!rewards.IsRewardClaimed(rewards.GetSwapRewardBundleId(attempt.Id))) TellThatRewardWaits();
     }
 
-    ActiveSwaps? FindCompleted(string id) => _activeSwaps.Find(attempt => attempt.Id == id && attempt.Status == COMPLETED_SWAP);
+    /// <summary>The server no longer lists the attempts of a schedule that has ended: then only the waiting reward tells.</summary>
+    async Task<ActiveSwaps?> FindCompleted(ActiveSwaps attempt)
+    {
+        if (_activeSwaps.Find(known => known.Id == attempt.Id) is { } listed) return listed.Status == COMPLETED_SWAP ? listed : null;
+        await rewards.UpdatePendingRewards();
+        (attempt.Status, attempt.RewardBundleId) = (COMPLETED_SWAP, rewards.GetSwapRewardBundleId(attempt.Id));
+        return attempt.RewardBundleId == "" ? null : attempt;
+    }
 
     ActiveSwaps? Failed()
     {

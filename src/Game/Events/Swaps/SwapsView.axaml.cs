@@ -11,6 +11,8 @@ namespace Velmora.Game.Events;
 /// <summary>The swaps, over home: from the overview into one of them, through its slots to the reward, and back.</summary>
 public partial class SwapsView : VelmoraBaseView
 {
+    public const double DoubleClickTime = 0.4;
+
     [Inject] readonly SwapsService _swaps = null!;
     [Inject] readonly BarsService _bars = null!;
     [Inject] readonly IGameStateService _states = null!;
@@ -78,6 +80,7 @@ public partial class SwapsView : VelmoraBaseView
     {
         foreach (var one in Pages.Children) one.IsVisible = one == page || one == MainPanel && page == CardOverview;
         Ground.IsVisible = page != Overview;
+        if (page == MainPanel) MainPanel.IgnoreSecondClick();
     }
 
     void ShowOverview()
