@@ -16,34 +16,39 @@ public class DrillJourneys
     [AvaloniaFact]
     public async Task Nine_days_pay_all_that_was_done_once()
     {
-        await using var player = await AtHome();
-        var (coins, gems, cards) = (player.Money.Coins, player.Money.Gems, player.Stored.Cards.Count);
+        await using var player = Journey.Start(prepare: server => server.Switches.Drills = server.Switches.Streak = true);
+        await player.ArriveAtStreak();
+        var (coins, gems, cards, boosters) = (player.Money.Coins, player.Money.Gems, player.Stored.Cards.Count, player.Stored.Amount("STAMINA_REFILL_BOOSTER"));
 
-        await Day(finished: 5, claimed: 5, weekPoints: 50);
+        await Day(streak: 1, finished: 5, claimed: 5, weekPoints: 50);
         await Night();
-        await Day(finished: 2, claimed: 0, weekPoints: 50);
+        await Day(streak: 2, finished: 2, claimed: 0, weekPoints: 50);
 
         // Sunday's points still reach the first milestone of their own week
         await Night();
-        Assert.Contains("+ 600", await Day(finished: 5, claimed: 5, weekPoints: 50));
+        Assert.Contains("+ 600", await Day(streak: 3, finished: 5, claimed: 5, weekPoints: 50, greeting: "Double"));
         await Night(days: 2);
-        await Day(finished: 5, claimed: 0, weekPoints: 50);
+        await Day(streak: 1, finished: 5, claimed: 0, weekPoints: 50);
 
         // all five were forgotten: the day's pack comes with them, and the milestone as the screen opens
         await Night();
-        Assert.Superset(new HashSet<string> { Terms.Get("MarketMenu/Packs/bronze_five"), "+ 600" }, await Day(finished: 5, claimed: 5, weekPoints: 150));
-        foreach (var points in new[] { 200, 250, 300 })
+        Assert.Superset(new HashSet<string> { Terms.Get("MarketMenu/Packs/bronze_five"), "+ 600" }, await Day(streak: 2, finished: 5, claimed: 5, weekPoints: 150));
+        foreach (var (streak, points) in new[] { (3, 200), (4, 250), (5, 300) })
         {
             await Night();
-            await Day(finished: 5, claimed: 5, weekPoints: points);
+            await Day(streak, finished: 5, claimed: 5, weekPoints: points);
         }
 
-        Assert.Equal((coins + 2 * 600, gems + 7 * 10 + 25, cards + 7 * 5 + 5), (player.Money.Coins, player.Money.Gems, player.Stored.Cards.Count));
+        const int StreakCoins = 200 + 2 * 400 + 200 + 400 + 600, StreakGems = 20;
+        Assert.Equal((coins + 2 * 600 + StreakCoins, gems + 7 * 10 + 25 + StreakGems, cards + 7 * 5 + 5), (player.Money.Coins, player.Money.Gems, player.Stored.Cards.Count));
+        Assert.Equal(boosters + 2, player.Stored.Amount("STAMINA_REFILL_BOOSTER"));
         Assert.Equal(20, player.Stored.Amount("TALENT_TOKENS"));
         Assert.DoesNotContain(player.Stored.Bundles, bundle => DrillPrize.In(bundle) != null);
 
-        async Task<HashSet<string>> Day(int finished, int claimed, int weekPoints)
+        async Task<HashSet<string>> Day(int streak, int finished, int claimed, int weekPoints, string greeting = "Claim")
         {
+            Assert.Equal(streak - 1, player.StreakDays.ToList().IndexOf(DailyRewardsElement.EState.Active));
+            await player.ClaimStreak(greeting);
             coins += player.Stored.Drills.Tasks.Take(finished).Sum(task => task.Drill.Coins);
             await player.OpenDrills();
             var overnight = await player.TakeRewardsUntil(() => true);
@@ -68,7 +73,34 @@ public class DrillJourneys
             await player.Rest(15);
             Assert.Equal(end!.Value.AddDays(days), player.Drills.UserDailyDrills!.ExpiryTime);
             Assert.Empty(Books.Differences(player));
+            await player.NextVisit();
         }
+    }
+
+    [AvaloniaTheory]
+    [InlineData("en")]
+    [InlineData("de")]
+    public async Task In_a_stage_event_a_drill_shows_and_pays_its_currency(string language)
+    {
+        await using var player = Journey.Start(name: "Drills on stage", language: language, prepare: server =>
+        {
+            Journey.InStageEvent(server);
+            server.Switches.Drills = server.Switches.PartnerEvent = true;
+        });
+        await player.SignIn();
+        await player.Pass(3);
+        player.Picture("home");
+        Assert.False(player.Seen<HomeWeeklyChallengeWidget>().Single().IsBig);
+        await player.OpenDrills();
+        await player.FinishDrills(1);
+        await player.FetchDrills();
+        await player.Pass(1);
+        player.Picture("screen");
+        var (promised, had) = (player.DrillRows[1].TaskData.Rewards.Single(reward => reward.RewardKind == DDRewardKind.WORLD_STAGE_CURRENCY), player.Stored.Amount("WORLD_STAGE_CURRENCY"));
+        await player.ClaimDrill();
+        await player.Pass(3);
+        Assert.Equal(had + promised.RewardValue, player.Stored.Amount("WORLD_STAGE_CURRENCY"));
+        Assert.Empty(Books.Differences(player));
     }
 
     [AvaloniaTheory]

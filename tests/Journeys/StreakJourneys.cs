@@ -1,4 +1,3 @@
-using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
 using static Velmora.Game.Daily.DailyRewardsElement;
@@ -13,7 +12,7 @@ public class StreakJourneys
     public async Task The_first_day_is_claimed_once_and_doubled_by_a_video_the_next(string language)
     {
         await using var player = Journey.Start(language: language, motion: true, prepare: server => server.Switches.Streak = true);
-        await Arrive(player);
+        await player.ArriveAtStreak();
         var coins = player.Stored.Amount("COINS");
         await player.Pass(1);
         player.Picture("waiting", large: true);
@@ -22,17 +21,17 @@ public class StreakJourneys
         await player.Press("Claim", times: 2);
         player.Key(Key.Escape);
         await player.Film("claim", 3);
-        await Leave(player);
+        await player.LeaveStreak();
         Assert.Equal((coins + 200, 1), (player.Stored.Amount("COINS"), player.Line.Count("redeemRewardBundle")));
 
-        await NextVisit(player, days: 1);
-        await Claim(player);
-        await NextVisit(player, days: 1);
+        await player.NextVisit(days: 1);
+        await player.ClaimStreak();
+        await player.NextVisit(days: 1);
         await player.Press("Double");
         await player.Find<RewardsPopupView>();
-        await Settle(player);
+        await player.SettleStreak();
         player.Picture("doubled");
-        await Leave(player);
+        await player.LeaveStreak();
         Assert.Equal(coins + 200 + 2 * 400, player.Stored.Amount("COINS"));
         Assert.Empty(Books.Differences(player));
     }
@@ -41,31 +40,31 @@ public class StreakJourneys
     public async Task Seven_days_end_in_a_card_and_a_missed_day_begins_anew()
     {
         await using var player = Journey.Start(prepare: server => server.Switches.Streak = true);
-        await Arrive(player);
+        await player.ArriveAtStreak();
         var cards = player.Stored.Cards.Count;
         for (var day = 1; day < 7; day++)
         {
-            await Claim(player);
-            await NextVisit(player, days: 1);
+            await player.ClaimStreak();
+            await player.NextVisit(days: 1);
         }
         player.Picture("last");
         Assert.False(player.CanPress("Double"));
         await player.Press("Claim");
         await player.TakePack();
-        await Leave(player);
+        await player.LeaveStreak();
         Assert.Equal(cards + 1, player.Stored.Cards.Count);
 
-        await NextVisit(player, days: 1);
+        await player.NextVisit(days: 1);
         Assert.False(player.Sees("first week"));
         await player.Press("Claim");
-        await Settle(player);
-        Assert.Equal([EState.ClaimedIdle, EState.NextClaimable, EState.Locked], States(player).Take(3));
+        await player.SettleStreak();
+        Assert.Equal([EState.ClaimedIdle, EState.NextClaimable, EState.Locked], player.StreakDays.Take(3));
         player.Picture("second");
-        await Leave(player);
+        await player.LeaveStreak();
 
-        await NextVisit(player, days: 2);
-        Assert.Equal(EState.Active, States(player).First());
-        await Claim(player);
+        await player.NextVisit(days: 2);
+        Assert.Equal(EState.Active, player.StreakDays.First());
+        await player.ClaimStreak();
         Assert.Empty(Books.Differences(player));
     }
 
@@ -73,7 +72,7 @@ public class StreakJourneys
     public async Task A_reward_that_was_left_waits_and_the_next_follows_it()
     {
         await using var player = Journey.Start(prepare: server => server.Switches.Streak = true);
-        await Arrive(player);
+        await player.ArriveAtStreak();
         var coins = player.Stored.Amount("COINS");
         player.OpenLink("tessaroll://collection");
         await player.Pass(1);
@@ -84,25 +83,53 @@ public class StreakJourneys
         await player.Skip(TimeSpan.FromDays(1));
         await player.Press("Home");
         await player.Press("Claim");
-        await player.Until(() => States(player).Take(2).SequenceEqual([EState.ClaimedIdle, EState.Active]), "be offered the second day");
+        await player.Until(() => player.StreakDays.Take(2).SequenceEqual([EState.ClaimedIdle, EState.Active]), "be offered the second day");
         Assert.Equal(coins + 200, player.Stored.Amount("COINS"));
+    }
+
+    [AvaloniaFact]
+    public async Task No_video_is_offered_for_the_card_that_follows_a_day_that_was_left()
+    {
+        await using var player = Journey.Start(prepare: server => server.Switches.Streak = true);
+        await player.ArriveAtStreak();
+        await player.ClaimStreak();
+        await player.Change(club => club.Streak = club.Streak with { Day = 4 });
+        await player.NextVisit(days: 1);
+        await player.ClaimStreak();
+        await player.NextVisit(days: 1);
+        await player.Until(() => player.CanPress("Double"), "be offered a video");
+        await player.Skip(TimeSpan.FromDays(1));
+        await player.Press("Claim");
+        await player.SettleStreak();
+        Assert.Equal((EState.Active, false), (player.StreakDays.Last(), player.CanPress("Double")));
+    }
+
+    [AvaloniaFact]
+    public async Task A_day_that_is_kept_waiting_is_doubled_only_once()
+    {
+        await using var player = Journey.Start(prepare: server => server.Switches.Streak = true);
+        await player.ArriveAtStreak();
+        await player.While(player.Get<IRewardedVideos>().Show("DailyStreak_placement_1"));
+        await player.Skip(TimeSpan.FromDays(1));
+        await player.While(player.Get<AdsService>().GetAdsData());
+        Assert.False(player.CanPress("Double"));
     }
 
     [AvaloniaFact]
     public async Task A_claim_that_is_refused_can_be_repeated_and_one_whose_answer_is_lost_counts()
     {
         await using var player = Journey.Start(prepare: server => server.Switches.Streak = true);
-        await Arrive(player);
+        await player.ArriveAtStreak();
         var coins = player.Stored.Amount("COINS");
         player.Line.Refuse("redeemRewardBundle", times: 1);
         await player.Press("Claim");
         await player.Pass(5);
-        Assert.Equal((EState.Active, coins), (States(player).First(), player.Stored.Amount("COINS")));
+        Assert.Equal((EState.Active, coins), (player.StreakDays.First(), player.Stored.Amount("COINS")));
 
         // the server gave it, and the game never heard
         await player.While(player.Get<QueryManager>().Send(new ClaimRewardQuery(player.Get<DailyRewardsService>().LastResponse!.RewardBundleId)));
         player.ExpectError("Unable to claim bundle id");
-        await Claim(player);
+        await player.ClaimStreak();
         Assert.Equal(coins + 200, player.Stored.Amount("COINS"));
         Assert.Empty(Books.Differences(player));
     }
@@ -111,8 +138,8 @@ public class StreakJourneys
     public async Task The_streak_is_asked_for_again_at_midnight_and_after_a_failure_but_not_after_a_sign_out()
     {
         await using var player = Journey.Start(prepare: server => server.Switches.Streak = true);
-        await Arrive(player);
-        await Claim(player);
+        await player.ArriveAtStreak();
+        await player.ClaimStreak();
         var (streak, asked) = (player.Get<DailyRewardsService>(), player.Line.Count("loginStreakProgress"));
         player.Line.Refuse("loginStreakProgress", times: 1);
         await player.Skip(TimeSpan.FromDays(1));
@@ -135,43 +162,4 @@ public class StreakJourneys
     [InlineData("waiting", null, 5 * 24)]
     public void The_first_streak_ends_with_its_seventh_day(string bundle, int? minutes, double hours) =>
         Assert.Equal(hours, DailyRewardsPopup.FirstStreakLeft(new() { CurrentDay = 3, RewardBundleId = bundle, NextRewardAvailableInMinutes = minutes }).TotalHours);
-
-    static IEnumerable<EState> States(Journey player) => player.Seen<DailyRewardsPopup>().Single().FindControl<Grid>("Days")!.Children.OfType<DailyRewardsElement>().Select(day => day.State);
-
-    static async Task Arrive(Journey player)
-    {
-        foreach (var button in new[] { "PlayAsGuest", "AsGuest", "LetsPlay" }) await player.Press(button);
-        await player.Find<DailyRewardsPopup>(popup => popup.ViewState == EViewState.Opened);
-    }
-
-    static async Task NextVisit(Journey player, int days)
-    {
-        await player.OpenSettings();
-        await player.Skip(TimeSpan.FromDays(days));
-        await player.Press("Back");
-        await player.Find<DailyRewardsPopup>(popup => popup.ViewState == EViewState.Opened);
-    }
-
-    static async Task Claim(Journey player)
-    {
-        await player.Press("Claim");
-        await Leave(player);
-    }
-
-    /// <summary>Takes what the rewards' popup shows, and lets the flights end.</summary>
-    static async Task Settle(Journey player)
-    {
-        for (var look = 0; look < 4; look++)
-        {
-            await player.Pass(2);
-            if (player.Seen<RewardsPopupView>().Any(popup => popup.IsOpen)) await player.Keys(Key.Enter);
-        }
-    }
-
-    static async Task Leave(Journey player)
-    {
-        await Settle(player);
-        await player.Press("Continue");
-        await player.SeeHome();
-    }
 }

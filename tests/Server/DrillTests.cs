@@ -1,5 +1,4 @@
 using System.Text.Json.Nodes;
-using Velmora.Server.Changes;
 using Velmora.Server.Content;
 using Velmora.Server.Drills;
 using Velmora.Server.Rewards;
@@ -15,7 +14,7 @@ public sealed class DrillTests : IAsyncLifetime
 
     public async ValueTask InitializeAsync()
     {
-        _server = await TestServer.StartAsync(typeof(Claims));
+        _server = await TestServer.StartAsync();
         _server.Switches.Drills = true;
         _id = await _server.PlayAsGuest();
     }
@@ -59,11 +58,9 @@ public sealed class DrillTests : IAsyncLifetime
             await _server.Ask("mutation($id: String!) { user { redeemRewardBundle(input: { bundleId: $id }) { id } } }", new { id = (string?)task!["rewardBundleId"] });
         }
         Assert.Equal("COMPLETED", (string?)(await Day())["status"]);
-        Assert.Equal(Book.Tasks.Select(task => task.Drill.Objective), _server.Service<Claims>().Heard);
 
         _server.Clock.Turn(TimeSpan.FromDays(1));
         Assert.Single(await AutoClaim());
-        Assert.Equal(5, _server.Service<Claims>().Heard.Count);
         Assert.Contains(_server.Player(_id).Bundles, bundle => bundle.Source == "season-0/3");
     }
 
@@ -76,11 +73,4 @@ public sealed class DrillTests : IAsyncLifetime
         (await _server.Ask("query { rewardTracks { userDailyDrills { status expiryTime tasks { id objectiveType status progress rewardBundleId } } } }"))["data"]!["rewardTracks"]!["userDailyDrills"]!;
 
     async Task<JsonArray> AutoClaim() => (await _server.Ask("mutation { user { autoClaimRewardBundles { bundleId } } }"))["data"]!["user"]!["autoClaimRewardBundles"]!.AsArray();
-
-    sealed class Claims : IListener<DrillClaimed>
-    {
-        public List<string> Heard { get; } = [];
-
-        public void Hear(Transaction transaction, DrillClaimed claim) => Heard.Add(claim.Objective);
-    }
 }

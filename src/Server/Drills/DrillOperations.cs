@@ -8,7 +8,7 @@ using Velmora.Server.Shop;
 namespace Velmora.Server.Drills;
 
 /// <summary>The day and the week as clients get them. They take any other end or number of tasks for a new period.</summary>
-sealed class DrillOperations(World world, RewardGiver rewards, RewardAnswers answers, Switches switches) : IOperations
+sealed class DrillOperations(World world, RewardGiver rewards, RewardAnswers answers, DrillRules rules, Switches switches) : IOperations
 {
     const string Active = "ACTIVE", Completed = "COMPLETED", Claimed = "CLAIMED";
 
@@ -24,7 +24,7 @@ sealed class DrillOperations(World world, RewardGiver rewards, RewardAnswers ans
             expiryTime = Days.Start(day.End),
             rewardBundleId = day.WaitingFor(player)?.Id ?? "",
             rewards = Promised(world.Economy.Drills.Day),
-            tasks = book.Tasks.Select(task => Task(player, DrillPrize.OfDay(book.Day, task.Drill.Objective), task.Progress, task.Drill.Target, DrillRules.PayOf(task.Drill))),
+            tasks = book.Tasks.Select(task => Task(player, DrillPrize.OfDay(book.Day, task.Drill.Objective), task.Progress, task.Drill.Target, rules.PayOf(player, task.Drill))),
         };
     }
 

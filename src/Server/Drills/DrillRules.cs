@@ -8,14 +8,12 @@ using Velmora.Server.Squads;
 
 namespace Velmora.Server.Drills;
 
-/// <summary>The reward of one of a day's drills is the player's now, by his own press or overnight.</summary>
-sealed record DrillClaimed(Player Player, string Objective);
-
 /// <summary>Deals each day's drills, and promises what they earn: a drill its pay, all of them the day's reward, their points the week's milestones.</summary>
 sealed class DrillRules(World world, RewardGiver rewards, SquadRules squads, SecretDice chance, Switches switches, EventPay events, TimeProvider clock)
     : ICatchUp, IListener<BundleClaimed>
 {
-    public static Reward[] PayOf(Drill drill) => [new(Currency.Coins, $"{drill.Coins}"), new(RewardKind.WeeklyPoints, $"{drill.Points}")];
+    public Reward[] PayOf(Player player, Drill drill) =>
+        [new(Currency.Coins, $"{drill.Coins}"), new(RewardKind.WeeklyPoints, $"{drill.Points}"), .. events.ForDrill(player, clock.GetUtcNow())];
 
     public bool IsDue(Player player, DateTimeOffset now) => switches.Drills && Days.Of(now) > player.Drills.Day;
 
@@ -39,7 +37,7 @@ sealed class DrillRules(World world, RewardGiver rewards, SquadRules squads, Sec
         {
             task.Progress = Math.Clamp(progress(task.Progress), task.Progress, task.Drill.Target);
             if (task.IsDone())
-                Promise(player, DrillPrize.OfDay(player.Drills.Day, objective), [.. PayOf(task.Drill), .. events.ForDrill(player, clock.GetUtcNow())]);
+                Promise(player, DrillPrize.OfDay(player.Drills.Day, objective), PayOf(player, task.Drill));
         }
     }
 
@@ -53,7 +51,6 @@ sealed class DrillRules(World world, RewardGiver rewards, SquadRules squads, Sec
             return;
         if (book.Tasks.TrueForAll(task => task.IsDone() && DrillPrize.OfDay(book.Day, task.Drill.Objective).WaitingFor(player) is null))
             RewardDay(player);
-        transaction.Announce(new DrillClaimed(player, prize.Name));
     }
 
     public int TraitsOf(Player player, Squad squad) => squads.Traits(SquadRules.Cards(player, squad.Roster)).Count();

@@ -14,6 +14,7 @@ namespace Velmora.Server.Shop;
 sealed class Videos(World world, RewardGiver rewards, Transactions transactions, KeptAnswers kept, Tokens tokens, TimeProvider clock) : IOperations
 {
     public const string Path = "/videos/watched";
+    const string StreakAgain = "SAME_AGAIN";
 
     sealed record Viewing(string? AdUnitId);
 
@@ -58,7 +59,10 @@ sealed class Videos(World world, RewardGiver rewards, Transactions transactions,
         if (Left(player, placement, now) <= 0)
             throw new Refusal("This video brings nothing more today.", "sold_out");
         player.Shop.Take($"video/{placement}", now, Days.Tomorrow(now));
-        return rewards.Promise(player, BundleKind.Video, placement, Prize(player, placement)).Id;
+        var bundle = rewards.Promise(player, BundleKind.Video, placement, Prize(player, placement));
+        if (world.Economy.Videos[placement].Kind == StreakAgain)
+            player.Streak = player.Streak with { IsDoubled = true };
+        return bundle.Id;
     }
 
     int Left(Player player, string placement, DateTimeOffset now) =>
@@ -67,7 +71,7 @@ sealed class Videos(World world, RewardGiver rewards, Transactions transactions,
     /// <summary>Nothing where the prize belongs to a feature that the server doesn't have.</summary>
     Reward[] Prize(Player player, string placement) => (world.HasVideos ? world.Economy.Videos.GetValueOrDefault(placement) : null) switch
     {
-        { Kind: "SAME_AGAIN" } => StreakOperations.SameAgain(world, player),
+        { Kind: StreakAgain } => StreakOperations.SameAgain(world, player),
         { } video when Currency.Money.Contains(video.Kind) || video.Kind == RewardKind.ScoutRefresh => [new(video.Kind, $"{video.Value}")],
         _ => [],
     };

@@ -33,5 +33,5 @@ sealed class StreakOperations(World world, RewardGiver rewards) : IOperations
 
     /// <summary>What a video gives once more: all of the player's present day but a pack.</summary>
     public static Reward[] SameAgain(World world, Player player) =>
-        player.Streak.Day == 0 ? [] : Array.FindAll(world.Economy.Streak[player.Streak.Day - 1], reward => reward.Kind != RewardKind.Pack);
+        player.Streak is { Day: 0 } or { IsDoubled: true } ? [] : Array.FindAll(world.Economy.Streak[player.Streak.Day - 1], reward => reward.Kind != RewardKind.Pack);
 }

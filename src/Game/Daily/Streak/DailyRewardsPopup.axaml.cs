@@ -91,9 +91,7 @@ public partial class DailyRewardsPopup : VelmoraBaseView
         _animator.Set("ClaimState", _streak.HasReward ? EClaimState.Neutral : EClaimState.ClaimedIdle);
         _animator.Set("FTUEStates", _streak.IsFtueStreak ? EFtueState.Ftue : EFtueState.Regular);
         if (_streak.IsFtueStreak) FirstWeekEnd.Init(_time.GetServerTime() + FirstStreakLeft(_streak));
-        UpdateDailyRewardAdButton();
-        // what a video brings goes by the day, which may have turned since the videos were listed
-        Detached.Run(_ads.GetAdsData);
+        OfferVideo();
         _bus.Publish(new DailyRewardViewedAnalyticEvent());
     }
 
@@ -174,7 +172,11 @@ public partial class DailyRewardsPopup : VelmoraBaseView
         else if (isClaimed) _streak.RewardBundleId = "";
         ShowDays();
         _animator.Set("ClaimState", _streak.HasReward ? EClaimState.Neutral : EClaimState.Claim);
-        if (_streak.HasReward) return;
+        if (_streak.HasReward)
+        {
+            OfferVideo();
+            return;
+        }
         _sounds.Post("AUE_DAILYREWARD_ACTIVE_STOP");
         _sounds.Post(_streak.CurrentDay == LastDay ? "AUE_DAILYREWARD_COMPLETEDALL" : "AUE_DAILYREWARD_NEXTREWARD_UNLOCKED");
     }
@@ -207,6 +209,13 @@ public partial class DailyRewardsPopup : VelmoraBaseView
         await Task.WhenAny(flights, _frames.DelayUnscaled(LongestFlight, CloseCancellationToken));
         _animator.Set("TopIsOn", true);
         Continue.IsEnabled = true;
+    }
+
+    /// <summary>What a video brings goes by the day, which may have turned since the videos were listed.</summary>
+    void OfferVideo()
+    {
+        UpdateDailyRewardAdButton();
+        Detached.Run(_ads.GetAdsData);
     }
 
     void UpdateDailyRewardAdButton() =>
