@@ -5,6 +5,8 @@ using Avalonia.Input;
 using Avalonia.VisualTree;
 using Velmora.Server.Drills;
 using Velmora.Server.Matches.Engine;
+using Velmora.Server.Rewards;
+using Reward = Velmora.Server.Content.Reward;
 
 namespace Velmora.Tests;
 
@@ -221,6 +223,21 @@ public class DrillJourneys
 
         Task Told(params (string Objective, int Progress)[] drills) =>
             player.Until(() => drills.All(drill => told.GetValueOrDefault(drill.Objective) == (drill.Progress, 2)), $"be told of {string.Join(", ", drills)}");
+    }
+
+    [AvaloniaFact]
+    public async Task A_pack_that_was_won_is_told_as_a_bought_one_is()
+    {
+        await using var player = await AtHome();
+        await player.DealWholePool();
+        await player.Change(club => club.Drills.Tasks.RemoveAll(task => task.Drill.Objective != Objective.Cards));
+        await player.FetchDrills();
+        await player.Pass(5);
+        await player.Change(club => player.Server!.Get<RewardGiver>().Promise(club, BundleKind.TrackTask, "won", new Reward("CARD_PACK", "bronze_five")));
+        var rewards = player.Get<RewardsService>();
+        await player.While(rewards.UpdatePendingRewards());
+        await player.While(rewards.ClaimReward(player.Stored.Bundles.Single(bundle => bundle.Source == "won").Id, showPopup: false));
+        await player.Until(() => player.DrillToast?.TaskData.Progress == 3, "be told of the cards", seconds: 10);
     }
 
     [AvaloniaFact]

@@ -22,19 +22,17 @@ public abstract class BaseObjectiveTrigger
 
 public abstract class ObjectiveTrigger<TMessage> : BaseObjectiveTrigger
 {
-    IDisposable? _subscription;
+    readonly Bag _subscriptions = new();
 
     public override void Register(Bus bus)
     {
         Unregister();
-        _subscription = bus.Subscribe<TMessage>(_ => bus.Publish(new DailyDrillsService.RequestDataUpdateEvent()));
+        Listen<TMessage>(bus);
     }
 
-    public override void Unregister()
-    {
-        _subscription?.Dispose();
-        _subscription = null;
-    }
+    public override void Unregister() => _subscriptions.Dispose();
+
+    protected void Listen<T>(Bus bus) => bus.Subscribe<T>(_ => bus.Publish(new DailyDrillsService.RequestDataUpdateEvent())).AddTo(_subscriptions);
 }
 
 public sealed class ActiveTraitsObjectiveTrigger : ObjectiveTrigger<PlayerSquadUpdatedEvent>;
@@ -45,7 +43,6 @@ public sealed class ClubLevelObjectiveTrigger : ObjectiveTrigger<ClubRankedUpAna
 public sealed class DrillsCompletionObjectiveTrigger : BaseObjectiveTrigger;
 public sealed class GiftedTalentObjectiveTrigger : ObjectiveTrigger<SendTalentScoutAsGiftEvent>;
 public sealed class PlayedMatchesObjectiveTrigger : ObjectiveTrigger<MatchEndedAnalyticEvent>;
-public sealed class PurchasedCardsObjectiveTrigger : ObjectiveTrigger<ShopItemPurchasedEvent>;
 public sealed class PurchasedShopItemsObjectiveTrigger : ObjectiveTrigger<ShopItemPurchasedEvent>;
 public sealed class ReachAverageOVRObjectiveTrigger : ObjectiveTrigger<PlayerSquadUpdatedEvent>;
 public sealed class ScoreGoalsObjectiveTrigger : ObjectiveTrigger<MatchEndedAnalyticEvent>;
@@ -53,3 +50,13 @@ public sealed class SubstitutionObjectiveTrigger : ObjectiveTrigger<PlayerSquadU
 public sealed class TalentScoutPointsObjectiveTrigger : ObjectiveTrigger<UpdateTalentScoutPointsEvent>;
 public sealed class VisitTalentScoutObjectiveTrigger : ObjectiveTrigger<VisitTalentScoutEvent>;
 public sealed class WonMatchesObjectiveTrigger : ObjectiveTrigger<MatchEndedAnalyticEvent>;
+
+/// <summary>Cards that are won or signed count as well as bought ones.</summary>
+public sealed class PurchasedCardsObjectiveTrigger : ObjectiveTrigger<ShopItemPurchasedEvent>
+{
+    public override void Register(Bus bus)
+    {
+        base.Register(bus);
+        Listen<FootballersReceivedEvent>(bus);
+    }
+}
