@@ -30,5 +30,5 @@ sealed class ServerInside(DataFolder data) : IAsyncDisposable
         if (_start.IsCompletedSuccessfully) await (await _start).DisposeAsync();
     }
 
-    static Task<GameServer> Start(DataFolder data) => Task.Run(() => GameServer.StartAsync(new GameServerOptions(data.File("server")) { Log = EngineLog.Error }));
+    static Task<GameServer> Start(DataFolder data) => Task.Run(() => LastPort.StartAsync(new GameServerOptions(data.File("server")) { Log = EngineLog.Error }));
 }

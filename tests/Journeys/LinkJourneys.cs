@@ -70,6 +70,72 @@ public class LinkJourneys
         Assert.Equal(EGameState.FirstHalf, player.State);
     }
 
+    [AvaloniaTheory]
+    [InlineData("shop", typeof(ShopView))]
+    [InlineData("home", typeof(HomeView))]
+    public async Task A_link_clears_away_what_lies_over_the_screen(string page, Type view)
+    {
+        await using var player = Journey.Start(name: $"LinkOver-{page}");
+        await player.SignIn();
+        var views = player.Get<IViewService>();
+        await player.Press("WeeklyBoard");
+        await player.Find<VelmoraLeaderboardView>(board => board.IsOpen);
+        await player.While(views.ShowViewAsync(EViewKey.PlayerProfile, new PlayerProfileViewInfo(player.Stored.Id, CanEditProfile: true)));
+        player.OpenLink($"tessaroll://{page}");
+        await player.Pass(3);
+        player.Picture();
+        Assert.False(views.TryGetView(EViewKey.Leaderboard, out _) || views.TryGetView(EViewKey.PlayerProfile, out _));
+        await player.Find<VelmoraBaseView>(shown => shown.GetType() == view && shown.IsOpen);
+        Assert.True(player.CanPress("Leagues"), "the bars are back");
+    }
+
+    [AvaloniaFact]
+    public async Task A_link_waits_until_a_pack_has_been_opened()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        var claim = player.Get<RewardsService>().ClaimReward(await player.Win("TEST", "", ("CARD_PACK", "bronze_five")));
+        await player.Find<RewardsPopupView>(popup => popup.IsOpen);
+        player.OpenLink("tessaroll://shop");
+        await player.OpenPack();
+        Assert.Equal(EGameState.MainMenu, player.State);
+        await player.TakePack();
+        await player.While(claim);
+        await player.Find<ShopView>();
+    }
+
+    [AvaloniaFact]
+    public async Task A_gift_that_had_to_wait_is_not_used_up_by_the_drills()
+    {
+        await using var player = Journey.Start(prepare: server => server.Switches.Drills = true);
+        await player.SignIn();
+        var links = player.Get<DeepLinkService>();
+        links.IgnoreDeepLinkCount++;
+        player.OpenLink("tessaroll://talent-scout/a1");
+        links.IgnoreDeepLinkCount--;
+        await player.While(player.Go(EGameState.DailyDrills));
+        await player.Find<DailyDrillsView>(drills => drills.IsOpen);
+        Assert.True(links.IsDeepLink);
+    }
+
+    [AvaloniaFact]
+    public async Task A_link_from_a_screen_without_tabs_leaves_a_way_home()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        foreach (var (from, to) in new[] { ("talent-scout", "squad-builder"), ("talent-scout", "collection"), ("leagues", "explore"), ("divisions", "collection") })
+        {
+            foreach (var page in new[] { from, to })
+            {
+                player.OpenLink($"tessaroll://{page}");
+                await player.Pass(3);
+            }
+            player.Picture(to);
+            await player.Press("Home");
+            await player.SeeHome();
+        }
+    }
+
     [AvaloniaFact]
     public async Task A_link_that_was_parked_is_followed_once()
     {

@@ -234,6 +234,75 @@ public partial class ScoutJourneys
     }
 
     [AvaloniaFact]
+    public async Task New_cards_that_were_paid_as_the_line_broke_are_there_at_the_next_visit()
+    {
+        await using var player = await AtTheScout();
+        var card = Scout(player).FirstFootballer!.ID;
+        using (player.Line.LoseAnswer("refreshTalentScoutRecommendations"))
+        using (player.Line.Cut("talentScoutRecommendations"))
+        {
+            await player.Press("Refresh");
+            await player.See(Terms.Get("Popups/ErrorDesc"));
+            await player.Keys(Key.Enter);
+            await player.SeeHome();
+            await player.Pass(5);
+        }
+        await player.While(player.Go(EGameState.TalentScout));
+        await Ready(player);
+        Assert.NotEqual(card, Scout(player).FirstFootballer!.ID);
+        Assert.Equal(Gems - 20, player.Money.Gems);
+    }
+
+    [AvaloniaFact]
+    public async Task Gems_open_a_place_for_missing_tokens_and_an_empty_deck_opens_with_its_offers_until_the_tile_has_new_cards()
+    {
+        await using var player = await AtTheScout();
+        await PassUntil(player, () => !Scout(player).HasFootballers);
+        await player.Keys(Key.Escape);
+        await player.SeeHome();
+        await player.While(player.Go(EGameState.TalentScout));
+        await player.Press("UpgradeSlot");
+        await player.Until(() => player.CanPress("Buy"), "be offered gems");
+        player.Picture();
+        await player.Press("Buy");
+        await player.See(Count(6, 6));
+        await Ready(player);
+        Assert.Equal((Gems - 15, 1), (player.Money.Gems, Scout(player).CardLockCount));
+
+        await player.Change(club => club.Supporters = LevelFour);
+        await player.While(player.Get<ClubProgressionService>().FetchUserClubProgression());
+        Scout(player).UpdateRecommendationSeen();
+        await player.Keys(Key.Escape);
+        await player.SeeHome();
+        var news = (await player.Find<HomeTalentScoutWidget>()).FindControl<Border>("News")!;
+        Assert.False(news.IsVisible);
+        await player.Skip(Scout(player).DropEndTime - player.Now.UtcDateTime);
+        await player.Until(() => news.IsVisible, "hear of new cards");
+        Assert.Equal((5, false), (Scout(player).PendingCardDrop.Count, Scout(player).HasRejectedCards));
+    }
+
+    [AvaloniaTheory]
+    [InlineData("shop", EGameState.Shop)]
+    [InlineData("talent-scout", EGameState.TalentScout)]
+    public async Task An_announcement_at_the_door_leads_where_its_button_says(string page, EGameState state)
+    {
+        var news = new PopupData
+        {
+            UniqueID = "news", Context = ["TalentScout"], StartDate = new DateTime(2025, 1, 1, 0, 0, 0, DateTimeKind.Utc),
+            TitleText = [new("en", "Fresh faces")], CTA = [new($"tessaroll://{page}", [new("en", "Take me there")])],
+        };
+        await using var player = Journey.Start(prepare: server =>
+            server.Switches.Configuration["Messaging"] = Newtonsoft.Json.JsonConvert.SerializeObject(new PopupDataRemoteConfig { PopupData = [news] }));
+        await player.SignIn();
+        KnowTheScout(player);
+        var entry = player.Go(EGameState.TalentScout);
+        await player.Press("Take me there");
+        await player.While(entry);
+        await player.Until(() => player.CanPress(state == EGameState.Shop ? "Home" : "Recruit"), "go on");
+        Assert.Equal(state, player.State);
+    }
+
+    [AvaloniaFact]
     public async Task A_scout_who_was_away_at_the_start_turns_the_player_back_and_comes_later()
     {
         await using var player = Journey.Start();

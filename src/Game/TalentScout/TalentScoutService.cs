@@ -98,6 +98,7 @@ public sealed partial class TalentScoutService : IDisposable
         _talentScoutGameStateCt = token;
         // the end of a deed of the last visit must not reach the new screen
         while (_isBusy) await _frames.Next(token);
+        await SettleDoubts();
         await ClaimLeftovers();
         await UpdateRewardTracksAndPlayerWallet(CurrencyType.TALENT_TOKENS, "");
     }

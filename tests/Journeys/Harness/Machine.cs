@@ -26,7 +26,7 @@ public sealed class Machine : IDisposable
         builder.Service<UserInfoService>();
         builder.Register(scope => new DeepLinkService(
             new(), scope.Resolve<AuthenticationManager>(), new StateList(States), views: null!, new(),
-            scope.Resolve<PlayerManager>(), scope.Resolve<ClientGameStateService>(), scope.Resolve<Bus>())).SingleInstance();
+            scope.Resolve<PlayerManager>(), scope.Resolve<ClientGameStateService>(), bars: null!, frames: null!, scope.Resolve<Bus>())).SingleInstance();
         builder.RegisterInstance(Line.CreateClient());
         builder.RegisterInstance(Errors).As<IApplicationErrorService>();
         builder.RegisterInstance(new Numb()).As<IHapticDevice>();

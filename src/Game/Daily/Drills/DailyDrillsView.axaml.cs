@@ -38,7 +38,7 @@ public partial class DailyDrillsView : VelmoraBaseView
         await base.OnOpenAsync(token);
         if (!IsOpen) return;
         _sounds.Post("AUE_UI_GLOBAL_TEXTAPPEAR");
-        if (_player.GetFtueCompletionStatus() && _links.IsDeepLink) _links.DeeplinkUsed();
+        if (_player.GetFtueCompletionStatus() && _links is { IsDeepLink: true, Target: EGameState.DailyDrills }) _links.DeeplinkUsed();
         // nobody waits for it, so the way back is open meanwhile
         Detached.Run(() => Load(force: false));
     }

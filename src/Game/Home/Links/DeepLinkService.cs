@@ -3,6 +3,7 @@ using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
 using Velmora.Game.PlayerStore;
+using Velmora.Game.UI;
 
 namespace Velmora.Game.Home;
 
@@ -21,13 +22,19 @@ public enum DeepLinkAction
 /// </summary>
 public sealed class DeepLinkService : IDisposable
 {
+    /// <summary>A link waits for their end: a pack and a video are not cut short, nor is a screen left half loaded.</summary>
+    static readonly EViewKey[] Unbreakable = [EViewKey.RewardsView, EViewKey.RewardedVideo, EViewKey.InGameLoading];
+
     readonly AuthenticationManager _authentication;
     readonly IGameStateService _states;
     readonly IViewService _views;
     readonly DynamicFtueService _tutorial;
     readonly PlayerManager _player;
     readonly ClientGameStateService _clientState;
+    readonly BarsService _bars;
+    readonly Frames _frames;
     readonly Bus _bus;
+    readonly CancellationTokenSource _end = new();
     readonly Bag _subscriptions = new();
 
     string _url = "";
@@ -42,9 +49,10 @@ public sealed class DeepLinkService : IDisposable
 
     public DeepLinkService(
         IncomingLinks incoming, AuthenticationManager authentication, IGameStateService states, IViewService views, DynamicFtueService tutorial,
-        PlayerManager player, ClientGameStateService clientState, Bus bus)
+        PlayerManager player, ClientGameStateService clientState, BarsService bars, Frames frames, Bus bus)
     {
-        (_authentication, _states, _views, _tutorial, _player, _clientState, _bus) = (authentication, states, views, tutorial, player, clientState, bus);
+        (_authentication, _states, _views, _tutorial, _player, _clientState) = (authentication, states, views, tutorial, player, clientState);
+        (_bars, _frames, _bus) = (bars, frames, bus);
         bus.Subscribe<ApplicationPause>(pause => _hasEnteredPause |= pause.IsPaused).AddTo(_subscriptions);
         bus.Subscribe<ApplicationFocus>(OnApplicationFocus).AddTo(_subscriptions);
         incoming.Listen(link => ProcessDeepLink(link)).AddTo(_subscriptions);
@@ -80,14 +88,14 @@ public sealed class DeepLinkService : IDisposable
         if (!forceProcess && !_isFocusAfterPause) return;
         if (State == EGameState.TalentScout && Target == State) _bus.Publish(new OpenWithDeeplinkEvent());
         _isFocusAfterPause = false;
-        if (HasArrived) Detached.Run(() => CheckIfOpenWithLink(force: false));
+        if (HasArrived) Detached.Run(Interrupt);
     }
 
     /// <summary>Goes where the waiting link leads. False when there is none, or it has to wait on.</summary>
     /// <param name="force">Also from under a popup.</param>
     public async Task<bool> CheckIfOpenWithLink(bool force)
     {
-        if (!IsDeepLink || _page is not { } page || !_authentication.IsLoggedIn || !MayLeave(force)) return false;
+        if (!CanFollow(force) || _page is not { } page) return false;
         (_page, DeepLinkAction) = (null, page.Action);
         var change = _bus.PublishAsync(new GameStateChangeEvent(page.State));
         if (!page.IsUsedByFeature) DeeplinkUsed();
@@ -123,7 +131,26 @@ public sealed class DeepLinkService : IDisposable
         Park("", "");
     }
 
-    public void Dispose() => _subscriptions.Dispose();
+    public void Dispose()
+    {
+        _subscriptions.Dispose();
+        _end.Cancel();
+    }
+
+    /// <summary>Follows a link that finds the player in the middle of something. What lies over his screen would cover the next one too.</summary>
+    async Task Interrupt()
+    {
+        if (IsUnbreakableOpen()) await _frames.Until(() => !CanFollow(force: false) || !IsUnbreakableOpen(), _end.Token);
+        if (!CanFollow(force: false)) return;
+        var clearing = _views.DestroySideViewsAsync();
+        // screens expect the bars as home leaves them
+        if (Target != State) _bars.TabBarVisibility.Value = _bars.TopBarVisibility.Value = true;
+        await Task.WhenAll(clearing, CheckIfOpenWithLink(force: false));
+    }
+
+    bool IsUnbreakableOpen() => Unbreakable.Any(key => _views.TryGetView(key, out var view) && view.IsOpen);
+
+    bool CanFollow(bool force) => IsDeepLink && _page != null && _authentication.IsLoggedIn && MayLeave(force);
 
     void Park(string url, string data) =>
         Detached.Run(() => _clientState.UpdateClientGameState(state => (state.DeeplinkUrl, state.DeeplinkData) = (url, data)));
@@ -140,6 +167,6 @@ public sealed class DeepLinkService : IDisposable
     {
         if (!focus.IsFocused || !_hasEnteredPause) return;
         (_isFocusAfterPause, _hasEnteredPause) = (true, false);
-        if (HasArrived) Detached.Run(() => CheckIfOpenWithLink(force: false));
+        if (HasArrived) Detached.Run(Interrupt);
     }
 }
