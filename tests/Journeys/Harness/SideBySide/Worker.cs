@@ -11,6 +11,9 @@ sealed class Worker : IDisposable
     const string Mark = "VELMORA_WORKER";
     const string Message = "message: ", End = "end of test";
 
+    /// <summary>A process that has grown beyond this makes way for a new one: all together must fit a small machine.</summary>
+    const long MostBytes = 1000L * 1024 * 1024;
+
     static readonly TimeSpan LongestTest = TimeSpan.FromHours(1);
 
     Process? _process;
@@ -40,7 +43,7 @@ sealed class Worker : IDisposable
             await _process.StandardInput.WriteLineAsync(SerializationHelper.Instance.Serialize(test));
             while (await _process.StandardOutput.ReadLineAsync().WaitAsync(LongestTest) is { } line)
             {
-                if (line == End) return messages;
+                if (line == End) return Retire(messages);
                 if (line.StartsWith(Message) && MessageSinkMessageDeserializer.Deserialize(line[Message.Length..], null) is { } message) messages.Add(message);
             }
         }
@@ -57,6 +60,13 @@ sealed class Worker : IDisposable
         _process?.Kill();
         _process?.Dispose();
         _process = null;
+    }
+
+    List<IMessageSinkMessage> Retire(List<IMessageSinkMessage> messages)
+    {
+        _process!.Refresh();
+        if (_process.WorkingSet64 > MostBytes) Dispose();
+        return messages;
     }
 
     static Process Start()
