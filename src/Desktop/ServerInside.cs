@@ -1,5 +1,6 @@
 using Velmora.Engine;
 using Velmora.Game.App;
+using Velmora.Game.DevTools;
 using Velmora.Server;
 using Velmora.Server.Storage;
 
@@ -30,5 +31,6 @@ sealed class ServerInside(DataFolder data) : IAsyncDisposable
         if (_start.IsCompletedSuccessfully) await (await _start).DisposeAsync();
     }
 
-    static Task<GameServer> Start(DataFolder data) => Task.Run(() => LastPort.StartAsync(new GameServerOptions(data.File("server")) { Log = EngineLog.Error }));
+    static Task<GameServer> Start(DataFolder data) =>
+        Task.Run(() => LastPort.StartAsync(new GameServerOptions(data.File("server")) { Log = EngineLog.Error, Developer = AdminPanel.IsEnabled }));
 }

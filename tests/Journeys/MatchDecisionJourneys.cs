@@ -190,7 +190,7 @@ public class MatchDecisionJourneys
         await player.Pass(0.5);
     }
 
-    static async Task ChooseFromTheList(Journey player, string opener)
+    internal static async Task ChooseFromTheList(Journey player, string opener)
     {
         if (!player.Seen<SwapSelection>().Any()) await player.Press(opener);
         await player.Pass(1);

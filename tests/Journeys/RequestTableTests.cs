@@ -28,10 +28,10 @@ public class RequestTableTests
         typeof(AcceptInvitationQuery), typeof(LikeUserQuery),
     ];
 
-    /// <summary>Of features that the server doesn't have yet: it must say that it doesn't know them.</summary>
+    /// <summary>For developers only: the players' server must say that it doesn't know them.</summary>
     static readonly HashSet<Type> Unserved =
     [
-        typeof(StartNewLeaderboardEventCheatQuery),
+        typeof(StartNewLeaderboardEventCheatQuery), typeof(ResetFtueStatusQuery),
         typeof(SetLeagueRewardTrackAmountCheatQuery),
         typeof(SetClubProgressionTrackAmountCheatQuery), typeof(RewindDailyRewardsClaimCheatQuery),
     ];

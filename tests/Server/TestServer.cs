@@ -26,6 +26,9 @@ sealed class TestServer : IAsyncDisposable
     /// <summary>Operations, listeners and tables of a test's own.</summary>
     public Type[] Features { get; init; } = [];
 
+    /// <summary>Holds from the next start on.</summary>
+    public bool Developer { get; set; }
+
     public static async Task<TestServer> StartAsync(params Type[] features)
     {
         var test = new TestServer { Features = features };
@@ -39,7 +42,7 @@ sealed class TestServer : IAsyncDisposable
         var hasDrills = _server?.Switches.Drills == true;
         if (_server is not null)
             await _server.DisposeAsync();
-        _server = await GameServer.StartAsync(new(Data) { Clock = Clock, Log = Faults.Add, Extend = services => Array.ForEach(Features, services.HangIn) });
+        _server = await GameServer.StartAsync(new(Data) { Clock = Clock, Developer = Developer, Log = Faults.Add, Extend = services => Array.ForEach(Features, services.HangIn) });
         _server.Switches.Drills = hasDrills;
     }
 

@@ -7,7 +7,7 @@ namespace Velmora.Game.Analytics;
 public sealed class RetentionCheck(ClientGameStateService clientState, QueryManager queries, PreferenceStore preferences, GameOptions options, TimeProvider clock)
 {
     /// <summary>In the preference store, left by earlier versions.</summary>
-    const string TimeFirstOpenKey = "timeFirstOpen", DayOneSentKey = "qel_retention_d1";
+    public const string TimeFirstOpenKey = "timeFirstOpen", DayOneSentKey = "qel_retention_d1";
 
     public async Task Run(Action<AnalyticsEvent> send)
     {

@@ -2,6 +2,7 @@ using Autofac;
 using Avalonia.Threading;
 using R3;
 using Velmora.Game.App;
+using Velmora.Game.DevTools;
 using Velmora.Game.Framework;
 using Velmora.Game.UI;
 
@@ -79,6 +80,7 @@ public sealed class GameRun(GameStage stage, Frames frames, GameOptions options)
 
             var game = Enter(platform.BeginLifetimeScope("game", GameServices.Register));
             game.Resolve<InputManager>().Attach(stage.Stage);
+            AdminPanel.Initialize(game);
             var loop = new GamePlayerLoop(game.ResolveNearestFirst<ITickableService>(), game.Resolve<IApplicationErrorService>());
             _ticking = frames.OnTick(() =>
             {

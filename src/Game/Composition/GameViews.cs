@@ -2,6 +2,7 @@ using Velmora.Game.Account;
 using Velmora.Game.Cards;
 using Velmora.Game.Collection;
 using Velmora.Game.Daily;
+using Velmora.Game.DevTools;
 using Velmora.Game.Events;
 using Velmora.Game.Framework;
 using Velmora.Game.Home;
@@ -125,6 +126,9 @@ public static class GameViews
         new(EViewKey.SquadBuildingDailyDealPopup, EViewLayer.Popup, Template.Of<SquadBuildingDailyDealPopup>()),
         new(EViewKey.CollectionGetCards, EViewLayer.Overlay, Template.Of<GetCardsPopup>()),
         new(EViewKey.PickOneBundle, EViewLayer.PickOneBundle, Template.Of<PickOneBundleView>()),
+
+        // for developers
+        new(EViewKey.CardGeneration, EViewLayer.Inspector, Template.Of<CardGenerationView>()),
 
         // after a match
         new(EViewKey.PostMatchResult, EViewLayer.Background, Template.Of<PostMatchView>()),

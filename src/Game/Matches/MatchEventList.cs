@@ -30,6 +30,9 @@ public sealed class MatchEventList(PlayerManager player)
         _events.Add(moment);
     }
 
+    /// <summary>Only before the kick-off.</summary>
+    public void Clear() => _events.Clear();
+
     public void AddSubstitutions(IEnumerable<SubPair> substitutions) => _events.AddRange(substitutions.Select(sub => new EventData
     {
         Type = MatchEventType.Substitution,

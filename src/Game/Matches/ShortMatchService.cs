@@ -1,5 +1,6 @@
 using Velmora.Game.App;
 using Velmora.Game.Backend;
+using Velmora.Game.DevTools;
 using Velmora.Game.Framework;
 using Velmora.Game.Home;
 using Velmora.Game.PlayerStore;
@@ -21,7 +22,10 @@ public sealed class ShortMatchService(
     /// <summary>Seconds for which the tutorial seems to look for an opponent.</summary>
     const double ScriptedSearch = 2.5;
 
+    readonly MatchCheats? _cheats = AdminPanel.IsEnabled ? new() : null;
+
     ScriptedMatch? _script;
+    MockMatch? _mock;
     IReadOnlyList<SubPair>? _sentSubstitutions;
     bool _isStreaming;
     bool _skipSent;
@@ -109,6 +113,17 @@ public sealed class ShortMatchService(
     public void InitializeFtueFirstHalfTimeData() => events.AddScriptedFirstHalf(_script!.FirstHalf);
 
     public void InitializeFtueSecondHalfTimeData() => events.AddScriptedSecondHalf(_script!.SecondHalf);
+
+    /// <summary>Where developers have asked for it, made-up moments take the place of the streamed ones.</summary>
+    public void ApplyMockMatchData()
+    {
+        if (IsScripted || _mock != null || (_mock = _cheats?.TakeMockMatch()) == null) return;
+        EventData[] streamed = [.. events.Events];
+        events.Clear();
+        events.IsShortened = false;
+        foreach (var moment in _mock.FirstHalf(player)) events.Add(moment);
+        foreach (var moment in streamed) OnEventReceived(moment);
+    }
 
     /// <summary>The live list: it grows as the stream tells more.</summary>
     public IReadOnlyList<EventData> GetMatchEvents() => events.Events;
@@ -200,9 +215,17 @@ public sealed class ShortMatchService(
 
     void OnEventReceived(EventData moment)
     {
+        if (_mock != null && moment.Type is not (MatchEventType.SecondHalfStart or MatchEventType.SecondHalfEnd))
+        {
+            // the server must not wait for the answer to an injury that nobody sees
+            if (moment is { Type: MatchEventType.Injury, IsHome: true }) Detached.Run(() => SendInjurySubstitutions([]));
+            return;
+        }
         events.Add(moment);
+        if (moment.Type != MatchEventType.SecondHalfStart) return;
         // a server that has waited in vain goes on without changes
-        if (moment.Type == MatchEventType.SecondHalfStart) events.AddSubstitutions(_sentSubstitutions ??= []);
+        events.AddSubstitutions(_sentSubstitutions ??= []);
+        foreach (var mocked in _mock?.SecondHalf(player) ?? []) events.Add(mocked);
     }
 
     static List<SubstitutionDataEntry> ToEntries(IEnumerable<SubPair> pairs) => [.. pairs.Select(pair => new SubstitutionDataEntry(pair.FootballerIdA, pair.FootballerIdB))];

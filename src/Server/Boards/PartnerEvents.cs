@@ -26,9 +26,19 @@ sealed class PartnerEvents(World world, ScoreStore scores, Ranking ranking, Rewa
     const string CodeLetters = "ABCDEFGHJKMNPQRSTUVWXYZ23456789";
     const int CodeLength = 7;
 
+    /// <summary>Events that developers have skipped. A restart forgets them, which is like a clock that was set back.</summary>
+    int _skipped;
+
     PartnerEventRules Rules => world.Boards.Event;
 
     public PartnerEvent Running(DateTimeOffset now) => Get(NumberAt(now), now);
+
+    /// <summary>The running event ends, and the next one with this activity, or with any, takes its place.</summary>
+    public void SkipTo(string? activity, DateTimeOffset now)
+    {
+        var ahead = Enumerable.Range(1, Rules.Rounds.Length).FirstOrDefault(step => activity is null || Get(NumberAt(now) + step, now).Round.Activity == activity);
+        _skipped += ahead > 0 ? ahead : throw new Refusal("No event counts this.");
+    }
 
     /// <summary>Only one that has begun.</summary>
     public PartnerEvent? Find(string id, DateTimeOffset now) =>
@@ -96,12 +106,13 @@ sealed class PartnerEvents(World world, ScoreStore scores, Ranking ranking, Rewa
         }
     }
 
-    int NumberAt(DateTimeOffset now) => Days.Of(now) / Rules.Days;
+    int NumberAt(DateTimeOffset now) => Days.Of(now) / Rules.Days + _skipped;
 
     PartnerEvent Get(int number, DateTimeOffset now)
     {
         var round = Rules.Rounds[number % Rules.Rounds.Length];
-        var board = Board.Between($"{IdPrefix}{number}", round.Pace, Days.Start(number * Rules.Days), Days.Start((number + 1) * Rules.Days), now);
+        var firstDay = (number - _skipped) * Rules.Days;
+        var board = Board.Between($"{IdPrefix}{number}", round.Pace, Days.Start(firstDay), Days.Start(firstDay + Rules.Days), now);
         return new(number, round, board with { Rivals = Rules.Rivals, HasPairs = true });
     }
 }

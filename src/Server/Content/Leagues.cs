@@ -15,7 +15,7 @@ public sealed record Tier(int Id, [property: JsonPropertyName("tier")] int Numbe
 /// <param name="Key">Names its term.</param>
 /// <param name="Opens">The club level that unlocks it.</param>
 public sealed record League(
-    int Id, string Name, string Key, string Text, string Title, string Code, int? Opens, string Pack, string Prestige, int Matches,
+    int Id, string Name, string Key, string Text, string Title, string Code, int? Opens, string Pack, int TrackId, string Prestige, int Matches,
     string Guide, string GuideGender, int GuideAge, string[] Story, Tier[] Tiers)
 {
     /// <summary>The tutorial's, and the one that follows it.</summary>

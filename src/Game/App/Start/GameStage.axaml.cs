@@ -35,6 +35,9 @@ public partial class GameStage : UserControl
         Stage.Children.Insert(0, _scene = scene);
     }
 
+    /// <summary>One more layer of this run.</summary>
+    public void ShowBelowDialogs(Control layer) => Stage.Children.Insert(Stage.Children.Count - 1, layer);
+
     /// <summary>Puts the layers of a new run on the stage, the lowest first. Those of the last run end.</summary>
     public void Show(params IReadOnlyList<Control> layers)
     {

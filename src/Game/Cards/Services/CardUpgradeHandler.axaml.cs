@@ -65,6 +65,8 @@ public partial class CardUpgradeHandler : UserControl, IInjected
         ShowCard(footballer);
         var before = Card.CardData!;
         _sounds.SetState(AudioIds.SWITCHES.AUDIOSWITCH_CARDUPGRADE, SoundOf(before.Edition));
+        var edition = EditionLook.OfUpgrade(before.Template);
+        Glow.Fill = edition.Beam ?? Glow.Fill;
         var light = Play(Durations.Feast, share => GatherLight(FirstLight * share), new CubicEaseIn());
         using (_frames.OnAnimate(LightLamps))
             if (!await upgrade())
@@ -77,7 +79,7 @@ public partial class CardUpgradeHandler : UserControl, IInjected
         ShowStats(before, after, 0);
         Level.Text = $"{Terms.Get("Common/LVL")} {after.Level}";
         Classes.Add("risen");
-        PlayLevelUp(after.Level);
+        PlayLevelUp(after.Level, edition);
         await Play(Durations.Reveal, TurnBack, new CubicEaseOut());
         Card.StartCardShineAnim();
         await Play(Durations.Reveal, share => ShowStats(before, after, share), new CubicEaseOut());
@@ -126,7 +128,7 @@ public partial class CardUpgradeHandler : UserControl, IInjected
         Flash.Opacity = 1 - share;
     }
 
-    static string SoundOf(string edition) => edition switch
+    public static string SoundOf(string edition) => edition switch
     {
         "Halloween Ball" => "HALLOWEEN",
         "Duelo Boxing Day 2024" => "BOXINGDAY",
@@ -134,11 +136,11 @@ public partial class CardUpgradeHandler : UserControl, IInjected
         _ => "REGULAR",
     };
 
-    void PlayLevelUp(int level)
+    void PlayLevelUp(int level, EditionLook edition)
     {
         _sounds.Post($"AUE_CARDPROGRESSION_LEVEL_{level}");
         _haptics.PlayHaptic($"hap_cardProgression_level{level}");
-        Particles.Play(Bursts.Sparks, Middle);
+        Particles.Play(edition.Effect ?? Bursts.Sparks, Middle);
         if (level == GameConstants.Skills.MAX_LEVEL) Particles.Play(Bursts.Confetti, Middle);
     }
 

@@ -105,6 +105,13 @@ public sealed class AnnouncementService : IDisposable
         if (_authentication.IsLoggedIn) Detached.Run(() => _clientState.UpdateClientGameState(state => state.SetAnnouncementSeen(uniqueId, now)));
     }
 
+    /// <summary>For developers: every announcement counts as unseen.</summary>
+    public void ClearViewedPopups()
+    {
+        _seen.Clear();
+        Detached.Run(() => _clientState.UpdateClientGameState(state => state.Announcements = []));
+    }
+
     /// <summary>The player has closed a notice that he may close: it doesn't come again at once.</summary>
     public void MarkRead(PopupData popup)
     {

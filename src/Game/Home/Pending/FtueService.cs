@@ -17,5 +17,11 @@ public sealed class FtueService(PlayerStore.PlayerManager player)
     /// <summary>The match that the tutorial has come to.</summary>
     public ScriptedMatch? CurrentMatch { get; set; }
 
+    public Task SetFtueCompleted()
+    {
+        CurrentMatch = null;
+        return player.SetFtueComplete();
+    }
+
     public string GetPlayerUsername() => player.GetUserDetails()?.Username ?? "";
 }

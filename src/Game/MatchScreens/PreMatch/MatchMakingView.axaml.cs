@@ -1,4 +1,5 @@
 using Velmora.Game.Daily;
+using Velmora.Game.DevTools;
 using Velmora.Game.Framework;
 using Velmora.Game.Matches;
 using Velmora.Game.PlayerStore;
@@ -82,6 +83,7 @@ public partial class MatchMakingView : PreMatchView
         if (_isDone) return;
         _isDone = true;
         EngineLog.Log("OnNextClicked ");
+        if (AdminPanel.IsEnabled) _match.ApplyMockMatchData();
         _bus.Publish(new PreMatchNextEvent(PreMatchSubState.Profile));
     }
 }

@@ -1,5 +1,5 @@
 using Velmora.Game.Backend;
-using Velmora.Game.Home;
+using Velmora.Game.DevTools;
 using Velmora.Game.Matches;
 using Velmora.Game.Squad;
 using EventData = Velmora.Game.MatchScreens.ShortMatchExperienceEntryView.EventData;

@@ -1,7 +1,7 @@
 using Velmora.Game.Backend;
 using Velmora.Game.Cards;
+using Velmora.Game.DevTools;
 using Velmora.Game.Framework;
-using Velmora.Game.Home;
 using Velmora.Game.MatchScreens;
 using Velmora.Game.PlayerStore;
 using static Velmora.Game.Matches.MatchWebSocketMessages;

@@ -1,7 +1,7 @@
 using Velmora.Game.App;
 using Velmora.Game.Cards;
+using Velmora.Game.DevTools;
 using Velmora.Game.Framework;
-using Velmora.Game.Home;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.Squad;
 using static Velmora.Game.App.AudrelAudioExtensions;

@@ -1,6 +1,7 @@
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Daily;
+using Velmora.Game.DevTools;
 using Velmora.Game.Events;
 using Velmora.Game.Framework;
 using Velmora.Game.Home;

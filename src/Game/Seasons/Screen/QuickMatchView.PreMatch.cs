@@ -1,7 +1,7 @@
 using Velmora.Game.App;
 using Velmora.Game.Backend;
+using Velmora.Game.DevTools;
 using Velmora.Game.Framework;
-using Velmora.Game.Home;
 using Velmora.Game.Matches;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.UI;

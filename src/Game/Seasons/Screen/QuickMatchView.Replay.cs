@@ -1,5 +1,5 @@
 using Avalonia;
-using Velmora.Game.Home;
+using Velmora.Game.DevTools;
 using Velmora.Game.MatchScreens;
 using Velmora.Game.UI;
 using static Velmora.Game.Matches.MatchWebSocketMessages;

@@ -1,6 +1,6 @@
 using Avalonia;
 using Velmora.Game.Backend;
-using Velmora.Game.Home;
+using Velmora.Game.DevTools;
 using Velmora.Game.Leagues;
 using Velmora.Game.Matches;
 using Velmora.Game.Rewards;

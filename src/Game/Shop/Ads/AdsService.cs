@@ -30,6 +30,9 @@ public sealed class AdsService(
     bool _isServiceInitCalled;
     bool _areVideosInitialized;
 
+    /// <summary>The videos that have been asked for.</summary>
+    public IEnumerable<string> AdUnitIds => _adStatuses.Keys;
+
     public void Init()
     {
         if (_isServiceInitCalled) return;

@@ -1,5 +1,7 @@
+using Avalonia;
 using Avalonia.Media;
 using Avalonia.Media.Immutable;
+using Avalonia.Styling;
 using Material.Icons;
 using SkiaSharp;
 using Velmora.Game.Backend;
@@ -9,10 +11,15 @@ namespace Velmora.Game.UI;
 /// <summary>What the cards of one edition share. An ordinary edition has only its name; a special one also its light, its logo and its effect.</summary>
 public sealed class EditionLook
 {
-    const string Fallback = "season";
+    public const string Fallback = "season";
+
     const int ParticleSize = 96, IconSize = 24;
 
     Color _color;
+
+    /// <summary>The templates that a card can have.</summary>
+    public static IReadOnlyList<string> Names => field ??=
+        [.. Application.Current!.Styles.OfType<Styles>().SelectMany(styles => styles.Resources.Keys.ToList()).OfType<string>().Where(key => CardLook.Find<EditionLook>(key) != null).Order()];
 
     public required string NameTerm { get; init; }
 
@@ -54,6 +61,14 @@ public sealed class EditionLook
         if (TryFindEdition(card.Template) is { } edition) return edition;
         if (!string.IsNullOrEmpty(card.Template))
             EngineLog.Error($"Could not find card for: template={card.Template}, rarity={card.Rarity}, level={card.Level}.\nFallback: {Fallback} will be use instead");
+        return TryFindEdition(Fallback)!;
+    }
+
+    /// <summary>Gives its light and its signs to a card's upgrade.</summary>
+    public static EditionLook OfUpgrade(string template)
+    {
+        if (TryFindEdition(template) is { } edition) return edition;
+        if (!string.IsNullOrEmpty(template)) EngineLog.Error($"Could not find card upgrade animator for: template={template}.\nFallback: {Fallback} will be use instead");
         return TryFindEdition(Fallback)!;
     }
 

@@ -1,6 +1,6 @@
 namespace Velmora.Game.Backend;
 
-/// <summary>For developers: the club begins anew with this many supporters.</summary>
+/// <summary>For developers: the club has this many supporters.</summary>
 public sealed class SetClubProgressionTrackAmountCheatQuery(int supportersCount) : BackendQuery<object>(
     "debug.resetClubProgression",
     "mutation Debug($input: ResetClubProgressionInput!) { debug { resetClubProgression(input: $input) { status } } }",

@@ -1,0 +1,30 @@
+using System.ComponentModel;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Framework;
+using Velmora.Game.Home;
+using Velmora.Game.PlayerStore;
+
+namespace Velmora.Game.DevTools;
+
+public sealed class FTUECheats(FtueService tutorial, PlayerManager player, IViewService views, QueryManager queries, PreferenceStore preferences, GameOptions options)
+{
+    [Category("FTUE")]
+    public async Task SkipFTUE()
+    {
+        await tutorial.SetFtueCompleted();
+        await player.Initialize(force: true);
+        await views.UnloadViewAsync(EViewKey.Ftue);
+        AdminPanel.ClosePanel();
+    }
+
+    /// <summary>The player stays signed in: his token lies in the secure store.</summary>
+    [Category("FTUE")]
+    public async Task ResetFTUE()
+    {
+        if ((await queries.Send(new ResetFtueStatusQuery())).Data is not { Status: false }) return;
+        preferences.DeleteAll(except: ["STAR_CHOSEN_AREA_TYPE", "STAR_CHOSEN_NAME"]);
+        await queries.Send(new SetLeagueRewardTrackAmountCheatQuery(0, (int)RewardsCheats.LeagueRewardTrackIds.FTUE));
+        options.Quit();
+    }
+}
