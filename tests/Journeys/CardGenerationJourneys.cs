@@ -99,6 +99,19 @@ public class CardGenerationJourneys
         await player.See("Card Generation");
     }
 
+    [Theory]
+    [InlineData(0, false, 2, new[] { 2 })]
+    [InlineData(3, false, 4, new[] { 4 })]
+    [InlineData(4, false, 5, new int[0])]
+    [InlineData(2, true, 5, new[] { 2, 3, 4 })]
+    public void An_upgrade_gives_every_skill_but_the_last(int level, bool toLastLevel, int reached, int[] active)
+    {
+        var card = new CardData { SkillStats = new() { Tier = level, Skills = [.. Enumerable.Range(1, 5).Select(one => new SkillOption { Level = one, SkillAvailables = [new()] })] } };
+
+        Assert.Equal(reached, GymCardUpgradeHandler.UpgradeCard(card, toLastLevel).Level);
+        Assert.Equal(active, ActiveLevels(card));
+    }
+
     static async Task Open(Journey player)
     {
         await player.SignIn();
