@@ -3,6 +3,7 @@ using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
 using Avalonia.Input.Platform;
+using Velmora.Server.Matches.Engine;
 using static Velmora.Game.Social.LeaderboardEventView.EViewState;
 
 namespace Velmora.Tests;
@@ -79,7 +80,7 @@ public class PartnerEventJourneys
         await player.Press("Enter a code");
         player.Type("\"} nobody");
         await player.Keys(Key.Enter);
-        await player.See("Nobody has this code");
+        await player.See("Nobody with this code");
         player.Picture("slip");
         await player.Keys(Key.Escape);
         await In(player, Locked);
@@ -187,9 +188,103 @@ public class PartnerEventJourneys
         await using var player = await AtHome();
         await player.WinLeagueMatches(200);
         await player.Skip(TimeSpan.FromDays(1));
-        await player.While(player.Get<RewardsService>().UpdatePendingRewards());
         await player.ComeHomeAgain();
         await Open(player, EventFinishedWithRewards);
+    }
+
+    [AvaloniaFact]
+    public async Task Who_closes_an_event_leaves_the_next_player_at_the_machine_his_prize()
+    {
+        await using var player = Journey.Start(prepare: server => server.Switches.PartnerEvent = true);
+        await player.See("Play as guest");
+        foreach (var (email, wins) in new[] { ("keen@game.test", 20), ("idle@game.test", 1) })
+        {
+            using var browser = new HttpClient();
+            await browser.PostAsync(player.Server!.Address + "/account/create", new FormUrlEncodedContent([new("email", email), new("password", "three sticks")]));
+            var isFirst = !player.Seen<HomeView>().Any();
+            if (!isFirst) await SignOut();
+            await SignIn(email);
+            if (isFirst) await player.Press("LetsPlay");
+            await player.SeeHome();
+            var tile = await player.Find<HomeLeaderboardEventWidget>();
+            Assert.True(tile.Classes.Contains("locked") && tile.FindControl<Control>("Notification")!.IsVisible);
+            await Open(player, Locked);
+            await player.Keys(Key.Escape);
+            await player.WinLeagueMatches(wins);
+        }
+        await FinishWith(player, wins: 0);
+        await Open(player, EventFinishedWithoutRewards);
+        await player.Press("Got it");
+        await player.See("Pack party");
+
+        await SignOut();
+        await SignIn("keen@game.test");
+        await player.SeeHome();
+        await Open(player, EventFinishedWithRewards);
+        await player.Press("Claim");
+        await player.See("Pack party");
+
+        async Task SignIn(string email)
+        {
+            await player.Write("Email", email);
+            await player.Write("Password", "three sticks");
+            await player.Press("SignIn");
+        }
+
+        async Task SignOut()
+        {
+            await player.OpenSettings();
+            await player.Press("Logout");
+            await player.Press("Sign out");
+        }
+    }
+
+    [AvaloniaFact]
+    public async Task Matches_that_are_played_count_for_the_event_and_the_week()
+    {
+        await using var player = await AtHome();
+        player.Arrange([new(MomentKind.Goal)], []);
+        await player.StartMatch();
+        await player.FinishMatch();
+        await player.While(player.Go(EGameState.MainMenu));
+        await player.SkipToMatch(played: 9);
+        var season = await player.PlaySeason();
+        await player.HurrySeasonUntil(() => season.CurrentState == Velmora.Game.Seasons.QuickMatchView.State.EndOfSeason, "end the season");
+        await player.ComeHomeAgain();
+
+        await Open(player, NoPartner);
+        var week = player.Get<LeaderboardService>().Leaderboards[ELeaderboardType.WEEKLY_LEAGUE_POINTS];
+        Assert.Equal((2, 3), (Board(player).UserPosition!.TotalPoints, week.UserPosition!.Score));
+    }
+
+    [AvaloniaFact]
+    public async Task A_tap_sends_the_cheer_away_and_opens_nothing()
+    {
+        await using var player = await AtHome(motion: true);
+        await player.Skip(TimeSpan.FromDays(1));
+        await player.ComeHomeAgain();
+        await player.See("Pack party");
+        player.Get<Bus>().Publish(new OpenedPack());
+        var toast = await player.Find<LeaderboardEventToastNotifComponent>();
+        await player.Pass(0.6);
+        await player.Touch(toast);
+        await player.Pass(0.4);
+        Assert.False(toast.IsAlive() || player.Seen<LeaderboardEventView>().Any());
+    }
+
+    [AvaloniaTheory]
+    [InlineData("PartnerEvent")]
+    [InlineData("WeeklyBoard")]
+    public async Task A_board_does_not_follow_the_player_to_the_shop(string tile)
+    {
+        await using var player = await AtHome();
+        await player.Press(tile);
+        await player.Pass(2);
+        player.OpenLink("tessaroll://shop");
+        await player.Reach(EGameState.Shop);
+        await player.Pass(2);
+        Assert.False(player.Seen<LeaderboardEventView>().Any() || player.Seen<VelmoraLeaderboardView>().Any());
+        await player.Press("More");
     }
 
     [AvaloniaFact]

@@ -166,7 +166,7 @@ public sealed class MainMenuGameState : VelmoraGameState
         Detached.Run(_support.RequestUnreadMessageCount);
         Detached.Run(_collection.Fetch);
         Detached.Run(_upgrades.FetchDiscountedCards);
-        Detached.Run(_leaderboards.FetchAllLeaderboards);
+        Detached.Run(() => _leaderboards.FetchAllLeaderboards(_pendingRewards));
         Detached.Run(() => _drills.GetLatest(forceUpdate: true, doAutoClaimReward: true));
         foreach (var key in NextScreens) Detached.Run(() => _views.PreloadViewAsync(key, token));
     }

@@ -23,6 +23,7 @@ public partial class LeaderboardEventView : VelmoraBaseView<LeaderboardEventView
     [Inject] readonly PlayerManager _player = null!;
     [Inject] readonly BarsService _bars = null!;
     [Inject] readonly IViewService _views = null!;
+    [Inject] readonly IGameStateService _states = null!;
     [Inject] readonly ISceneObjectInstantiator _instantiator = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
     [Inject] readonly Bus _bus = null!;
@@ -60,6 +61,7 @@ public partial class LeaderboardEventView : VelmoraBaseView<LeaderboardEventView
     {
         _leaderboards.IsLeaderboardEventOpened = true;
         _bars.TabBarVisibility.Borrow(false).RegisterTo(CloseCancellationToken);
+        _states.CurrentStateRp.DistinctUntilChanged().Skip(1).Subscribe(_ => Leave()).RegisterTo(CloseCancellationToken);
         _sounds.LoadBank(AudrelAudioExtensions.BANKS.SB_SOCIAL);
         if (_stage.TryGetCurrentStageEventData(out var stage)) StageBackground.Source = stage.LeaderboardEventBackgroundSprite?.Image;
         if (TryShowEvent()) _bus.Publish(new LeaderboardEventViewedAnalyticEvent(_event.Event!.Name, _leaderboards.HoursLeft, _event.Status == LeaderboardEventStatus.PARTNERED));

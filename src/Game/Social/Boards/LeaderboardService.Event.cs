@@ -38,7 +38,7 @@ public sealed partial class LeaderboardService
     public static bool ShouldPlayFeedbackInHomeScreen(LeaderboardEventType activity) => activity is not (PLACE_CARD_IN_COLLECTION or REDEEM_CARD_PACK or UPGRADE_CARD);
 
     /// <summary>An event whose reward waits goes before all others, also while a newer one runs.</summary>
-    public async Task FetchActiveLeaderboardEvent()
+    public async Task FetchActiveLeaderboardEvent(Task? pendingRewards = null)
     {
         if (!_player.Experiments.LeaderboardEventEnabled)
         {
@@ -47,6 +47,7 @@ public sealed partial class LeaderboardService
         }
         EventReady = false;
         var session = _queries.Session;
+        if (pendingRewards != null) await pendingRewards;
         var rewarded = _rewards.GetUnclaimedLeaderboardEventRewards().FirstOrDefault();
         var chosen = rewarded == null ? null : await Ask(new FetchSpecificLeaderboardEventQuery(rewarded.SourceId));
         if (rewarded != null && chosen == null)
@@ -55,7 +56,8 @@ public sealed partial class LeaderboardService
             EventReady = true;
             return;
         }
-        if (chosen == null || IsClosed(chosen.Event?.Id)) chosen = await FetchCorrectActiveEvent();
+        // it may have been another player of this machine who closed it
+        if (chosen == null || IsClosed(chosen.Event?.Id) && string.IsNullOrEmpty(chosen.Leaderboard?.RewardBundleId)) chosen = await FetchCorrectActiveEvent();
         if (session != _queries.Session) return;
         ActiveEvent = chosen;
         if (chosen is { Status: not LeaderboardEventStatus.ACTIVE, Event.Id: var joined }) Detached.Run(() => UpdateLastLeaderboardEventId(joined));

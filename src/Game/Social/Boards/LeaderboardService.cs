@@ -60,10 +60,11 @@ public sealed partial class LeaderboardService : IDisposable
         else TinyLog.Error("LeaderboardService:InitAsync: Invalid response");
     }
 
-    public Task FetchAllLeaderboards()
+    /// <param name="pendingRewards">Their fetch, which may bring the prize of an event.</param>
+    public Task FetchAllLeaderboards(Task pendingRewards)
     {
         Leaderboards.Clear();
-        return Task.WhenAll(FetchLeaderboard(ELeaderboardType.COMPLETED_COLLECTIONS), FetchLeaderboard(ELeaderboardType.WEEKLY_LEAGUE_POINTS), FetchActiveLeaderboardEvent());
+        return Task.WhenAll(FetchLeaderboard(ELeaderboardType.COMPLETED_COLLECTIONS), FetchLeaderboard(ELeaderboardType.WEEKLY_LEAGUE_POINTS), FetchActiveLeaderboardEvent(pendingRewards));
     }
 
     /// <summary>When no board comes, the one before stays.</summary>

@@ -27,6 +27,7 @@ public partial class VelmoraLeaderboardView : VelmoraBaseView<LeaderboardInfo>
     [Inject] readonly PlayerManager _player = null!;
     [Inject] readonly BarsService _bars = null!;
     [Inject] readonly IViewService _views = null!;
+    [Inject] readonly IGameStateService _states = null!;
     [Inject] readonly ISceneObjectInstantiator _instantiator = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
     [Inject] readonly Frames _frames = null!;
@@ -43,7 +44,7 @@ public partial class VelmoraLeaderboardView : VelmoraBaseView<LeaderboardInfo>
     protected override void OnInjected()
     {
         Ground.Club = _player.GetUserClub()?.CrestId ?? "";
-        Close.Click += (_, _) => Detached.Run(() => _views.DestroyViewAsync(this));
+        Close.Click += (_, _) => Leave();
         Retry.Click += (_, _) =>
         {
             Detached.Run(() => _leaderboards.FetchLeaderboard(Type));
@@ -62,6 +63,7 @@ public partial class VelmoraLeaderboardView : VelmoraBaseView<LeaderboardInfo>
         _album.SetBoardInteractable(false);
         _bars.TopBarVisibility.Borrow(false).RegisterTo(CloseCancellationToken);
         _bars.TabBarVisibility.Borrow(false).RegisterTo(CloseCancellationToken);
+        _states.CurrentStateRp.DistinctUntilChanged().Skip(1).Subscribe(_ => Leave()).RegisterTo(CloseCancellationToken);
         _sounds.LoadBank(AudrelAudioExtensions.BANKS.SB_SOCIAL);
         if (_config.LocalizationByType.TryGetValue(Type, out var words))
         {
@@ -85,6 +87,8 @@ public partial class VelmoraLeaderboardView : VelmoraBaseView<LeaderboardInfo>
         base.OnKeyDown(e);
         List.ScrollByKey(e);
     }
+
+    void Leave() => Detached.Run(() => _views.DestroyViewAsync(this));
 
     async Task Present(CancellationToken token)
     {
