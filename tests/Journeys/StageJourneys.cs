@@ -1,3 +1,4 @@
+using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
 using Avalonia.VisualTree;
@@ -32,6 +33,39 @@ public class StageJourneys
         await player.Find<HexagonTileSetHighlight>();
         await player.Pass(2);
         player.Picture("album");
+    }
+
+    [AvaloniaFact]
+    public async Task The_drills_and_the_empty_slots_of_its_own_sets_wear_the_events_dress()
+    {
+        const int StageSet = 341;
+        await using var player = Journey.Start(prepare: server =>
+        {
+            Journey.InStageEvent(server);
+            server.Switches.Drills = true;
+        });
+        await player.SignIn();
+        await player.FinishDrills(1);
+        await player.FetchDrills();
+        await player.OpenDrills();
+        Assert.Contains(player.Seen<Image>(), image => image is { Name: "StageGround", Source: not null });
+        await player.Pass(1.5);
+        player.Picture("drills");
+        await player.ClaimDrill();
+        Assert.Equal(player.Server!.Get<Server.Content.World>().Economy.StageEvent.Drill, player.Stored.Amount(Tokens));
+
+        await player.Change(club => club.Album.Discovered.Add(StageSet));
+        await player.While(player.Get<CollectionService>().FetchCollectionUserProgression(force: true));
+        await player.ComeHomeAgain();
+        player.Get<PreferenceStore>().Set(nameof(EOnBoarding.Collection), 0);
+        await player.Press("StageAlbum");
+        await player.Find<HexagonTileSetHighlight>();
+        await player.Pass(2);
+        player.Get<Bus>().Publish(new OpenSpecificSetEvent(StageSet));
+        await player.Find<CollectionSetPanel>(panel => panel.OpenedSet?.Id == StageSet);
+        await player.Pass(1.5);
+        player.Picture("slots");
+        Assert.Equal(6, player.Seen<Image>().Count(image => image is { Name: "EventSign", Source: not null }));
     }
 
     [AvaloniaFact]

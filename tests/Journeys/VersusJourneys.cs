@@ -134,6 +134,24 @@ public class VersusJourneys
         await Collect(player, () => player.Sees("10/20"));
     }
 
+    [AvaloniaTheory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task A_side_that_the_server_has_is_never_said_to_be_undecided(bool isAnswerLost)
+    {
+        await using var player = Journey.Start(prepare: Journey.InVersusWeek);
+        await player.SignIn();
+        await player.ReachChoiceOfSide();
+        player.AllowError("You have chosen your side");
+        if (isAnswerLost) player.Line.LoseAnswer("joinEvent");
+        else await player.While(player.Get<QueryManager>().Send(new UpdateVersusEventDueloXTeamsChosenQuery(player.Versus.GetActiveEvent()!.VersusEventTeams[1].TeamId)));
+
+        await player.JoinSide(isAnswerLost ? TeamSide.Right : TeamSide.Left);
+        Assert.Equal((TeamSide.Right, false), (player.Versus.GetActiveEventSelectedSide(), player.Sees("Nothing is decided")));
+        await player.Press("Close");
+        await Collect(player, () => player.Sees("10/20"));
+    }
+
     [AvaloniaFact]
     public async Task A_step_that_the_server_does_not_give_can_be_claimed_again()
     {
@@ -193,6 +211,71 @@ public class VersusJourneys
         await player.Reach(EGameState.Squad);
         await player.While(player.Go(EGameState.Division));
         Assert.Equal(Color.Parse("#FF5D8F"), ((SolidColorBrush)(await player.Find<DivisionsSceneView>()).Resources["Tint"]!).Color);
+    }
+
+    [AvaloniaFact]
+    public async Task Play_can_lead_to_a_division_match_whose_win_counts_as_points_gained_since_home()
+    {
+        await using var player = Journey.Start(prepare: Journey.InVersusWeek);
+        await player.SignIn();
+        player.Get<PlayerManager>().Experiments["defaultGameModeExperiment"]["gameMode"] = "DIVISIONS";
+        await player.JoinSide(TeamSide.Left);
+        Assert.Equal(0, player.Versus.PlayerSeeHomePageForPointGained());
+        await player.See(Terms.Get("DueloX/BTN/PlayDivision"));
+        await player.Press("PlayMatch", times: 2);
+        await player.Reach(EGameState.Squad);
+        await Picture(player, "squad");
+        Assert.Empty(player.Seen<VersusEventView>());
+
+        player.Arrange([new(Server.Matches.Engine.MomentKind.Goal)], []);
+        await player.StartMatch();
+        await player.FinishMatch();
+        Assert.Equal((20, true), (player.Stored.Events.Versus.Single().Points, player.Stored.Bundles.Exists(bundle => bundle.Source == "versus-north-south/20")));
+        Assert.Equal([10, 0], [player.Versus.PlayerSeeHomePageForPointGained(), player.Versus.PlayerSeeHomePageForPointGained()]);
+    }
+
+    [AvaloniaFact]
+    public async Task The_next_player_on_the_machine_has_a_story_and_a_choice_of_his_own()
+    {
+        await using var player = Journey.Start(prepare: Journey.InVersusWeek);
+        await player.SignIn();
+        await player.JoinSide(TeamSide.Right);
+        var versus = player.Versus;
+        player.Get<Bus>().Publish(new LogOutEvent());
+        await player.Reach(EGameState.Login);
+        Assert.Equal((false, TeamSide.None, null), (versus.HasActiveEvent, versus.TeamSide, versus.ActiveRewardTracks));
+
+        await player.SignIn();
+        await player.See(Terms.Get("FTUE/Stories/DueloXmas20241"));
+        await player.JoinSide(TeamSide.Left);
+        Assert.Equal((0, 10), (player.Stored.Events.Versus.Single().Side, versus.GetActiveEvent()!.PlayerInfo!.PlayerPointsContributed));
+    }
+
+    [AvaloniaTheory]
+    [InlineData(14, "de", "Orwick", "duelo_2_pack")]
+    [InlineData(35, "en", "Penven", "duelo_torvane_prodigy")]
+    public async Task A_later_edition_is_played_from_its_story_to_its_leader(int days, string language, string leader, string pack)
+    {
+        await using var player = Journey.Start(language: language, prepare: server =>
+        {
+            Journey.InVersusWeek(server);
+            ((HandClock)server.Get<TimeProvider>()).Turn(TimeSpan.FromDays(days));
+        });
+        await player.SignIn();
+        await player.Find<OnBoardingView>();
+        await Picture(player, "story");
+        await player.ReachChoiceOfSide();
+        await Picture(player, "choice");
+        await player.JoinSide(TeamSide.Right);
+        await player.See(leader);
+        await Picture(player, "joined");
+
+        await Stranger(player, side: 1, points: 5000);
+        await player.Skip(RestOfWeek);
+        await player.Press("ClaimPrize");
+        await player.See(Terms.Get($"MarketMenu/Packs/{pack}"));
+        await Picture(player, "pack");
+        Assert.Contains(player.Stored.Cards, card => player.Server!.Get<Server.Content.World>().Footballer(card.Footballer).Last == leader);
     }
 
     [AvaloniaFact]

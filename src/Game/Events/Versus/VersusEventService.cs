@@ -90,13 +90,14 @@ public sealed class VersusEventService : IDisposable
         await FetchRewardTrack();
     }
 
-    /// <summary>False when he hasn't joined; he is told so.</summary>
+    /// <summary>False when he hasn't joined; he is told so. An earlier choice that the server has holds over this one.</summary>
     public async Task<bool> ChooseTeam(string teamId, TeamSide side)
     {
         TeamSide = side;
         var joining = _activeEvent;
         if (joining == null || (await _queries.Send(new UpdateVersusEventDueloXTeamsChosenQuery(teamId))).Data is not { } answer)
         {
+            if (await HasJoinedAlready()) return true;
             TinyLog.Error("[DUELO] Versus Event team chosen failed");
             _toasts.ShowNotification(new(ToastNotificationType.Error, "DueloX/DueloErrorChooseSideFailed", Delay: 4));
             return false;
@@ -137,6 +138,16 @@ public sealed class VersusEventService : IDisposable
         if (_activeEvent is not { } known || !(known.EndTime > _time.GetServerTime())) return null;
         var joined = (await _queries.Send(new GetVersusEventDueloXPlayerActiveEventQuery(known.EventId))).Data?.PlayerEvent;
         return joined?.Event.EventId == known.EventId ? Take(joined.Event, VersusEventState.Active, joined.Player) : null;
+    }
+
+    /// <summary>Only the answer to his choice was lost, or he has chosen on another machine.</summary>
+    async Task<bool> HasJoinedAlready()
+    {
+        var session = _queries.Session;
+        if (await FindAgain() is not { } joined || session != _queries.Session) return false;
+        (joined.Type, _activeEvent, TeamSide) = (GetActiveEventType(), joined, joined.PlayerSide);
+        await FetchRewardTrack();
+        return true;
     }
 
     /// <summary>A prize that waits comes first, however old it is; then the event in which he plays; then one that he can join.</summary>

@@ -53,16 +53,16 @@ public partial class VersusEventView
 
     async Task ChooseTeam()
     {
-        var team = TeamOf(_consideredSide);
         _isJoinTeamCallInProgress = true;
-        var hasJoined = await Join.WhileBusy(() => _versus.ChooseTeam(team.TeamId, _consideredSide));
-        if (hasJoined) _bus.Publish(new DueloChooseSide(team.TeamName));
+        var hasJoined = await Join.WhileBusy(() => _versus.ChooseTeam(TeamOf(_consideredSide).TeamId, _consideredSide));
+        if (hasJoined) _bus.Publish(new DueloChooseSide(TeamOf(_versus.TeamSide).TeamName));
         if (!IsOpen) return;
         (_isJoinTeamCallInProgress, _hasJoinFailed) = (hasJoined, !hasJoined);
-        PrepContent(isJoining: hasJoined);
+        // an event that was fetched anew has his points in its scores
+        PrepContent(isJoining: hasJoined && _versus.GetActiveEvent() == _event);
         if (!hasJoined) return;
         _sounds.Post("AUE_VIPEVENT_EVENT_PICKSIDE");
-        Particles.Play(Bursts.Sparks, LeaderOn(_consideredSide).MiddleIn(this));
+        Particles.Play(Bursts.Sparks, LeaderOn(_versus.TeamSide).MiddleIn(this));
     }
 
     VersusLeader LeaderOn(TeamSide side) => side == TeamSide.Left ? LeftLeader : RightLeader;

@@ -29,7 +29,7 @@ public sealed class FeatureStory : StoryIntroPoolableObject
         SetPages(story, [.. pages.Select(page => new StoryPage(Picture(page), Terms.Get(page.Term) + TalentScoutOnboardingPopup.TimerText(page), page.Sound))]);
 
         Control Picture(StoryPageData page) => page.Pictures is { Length: > 0 } names
-            ? new StoryFan(names.Select(Thing))
+            ? page.ShowsRivals ? new StoryRivals(names.Select(Thing)) : new StoryFan(names.Select(Thing))
             : new Image { Source = portrait, VerticalAlignment = VerticalAlignment.Bottom };
     }
 

@@ -12,4 +12,5 @@ public sealed record OnBoardingData(
 /// The one in the light first, then those to its left and right: sprites, or "card" for one of the player's best. Without any, the narrator stands there.
 /// </param>
 /// <param name="NewCardHours">With the minutes: the time between two deals, on the page of the scout that tells it.</param>
-public sealed record StoryPageData(string Term = "", string[]? Pictures = null, string? Sound = null, int NewCardHours = 0, int NewCardMinutes = 0);
+/// <param name="ShowsRivals">The two at the sides are the large ones.</param>
+public sealed record StoryPageData(string Term = "", string[]? Pictures = null, string? Sound = null, int NewCardHours = 0, int NewCardMinutes = 0, bool ShowsRivals = false);
