@@ -42,6 +42,7 @@ sealed class GameWindow : Window
             Culture = CultureInfo.CurrentUICulture,
             Server = options.Server,
             Tray = tray,
+            OpenPage = OperatingSystem.IsLinux() ? LinuxBrowser.Open : null,
             KeepAwake = () => ScreenSaver.Inhibit(this),
         });
         _timer = new FrameTimer(_frames, this);

@@ -135,6 +135,38 @@ public class BrowserSignInJourneys
         Assert.Equal((leaves ? owner : guest, leaves), (player.Stored.Id, player.Get<SecureStore>().Has(Session)));
     }
 
+    [AvaloniaTheory]
+    [InlineData("browser/begin")]
+    [InlineData("browser/profile")]
+    public async Task A_server_that_is_gone_is_not_blamed_on_the_players_details(string request)
+    {
+        await using var player = Journey.Start();
+        player.Line.Cut(request);
+        await player.Press("InBrowser");
+        if (request == "browser/profile") await Fill(await player.CopyAddress(), create: true);
+
+        await player.See(Terms.Get("LoginMenu/Unreachable"));
+    }
+
+    [AvaloniaFact]
+    public async Task The_page_of_a_slow_server_never_opens_over_another_screen()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.OpenSettings();
+        await player.Press("Login");
+        using (player.Line.Hold("browser/begin"))
+        {
+            await player.Press("InBrowser");
+            await player.Keys(Key.Escape);
+            await player.Pass(1);
+            Assert.True(player.Sees("Sign in by browser"));
+        }
+
+        await Fill(await player.CopyAddress(), create: true);
+        await player.SeeHome();
+    }
+
     [AvaloniaFact]
     public async Task A_provider_that_the_desktop_lacks_fails_without_a_request()
     {

@@ -44,6 +44,22 @@ public class BrowserSignInTests
         Assert.Null((await server.Post("account/browser/poll", new { key = (string?)visit["key"] }))["data"]);
     }
 
+    [Fact]
+    public async Task GuessesOnThePageCountWithThoseInTheGameAndOnlyTheEmailComesBack()
+    {
+        const string Email = "\"><i>@example.org";
+        await using var server = await TestServer.StartAsync();
+        var address = $"account/browser?code={(await Begin(server))["code"]}";
+        for (var i = 0; i < 5; i++)
+            await server.Post("account/login", new { username = Email, password = "guess" });
+
+        var page = (await server.Send(address, new FormUrlEncodedContent([new("email", Email), new("password", "one more")]))).Text;
+
+        Assert.Contains("Too many wrong passwords", page);
+        Assert.Contains("value=\"&quot;&gt;&lt;i&gt;@example.org\"", page);
+        Assert.DoesNotContain("one more", page);
+    }
+
     static async Task<JsonNode> Begin(TestServer server) => (await server.Post("account/browser/begin", new { }))["data"]!;
 
     static async Task<string> Fill(TestServer server, JsonNode visit, string email) =>

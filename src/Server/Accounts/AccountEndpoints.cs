@@ -1,3 +1,4 @@
+using System.Net;
 using System.Text.Json.Serialization;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Routing;
@@ -42,8 +43,9 @@ sealed class AccountEndpoints(Lazy<AccountStore> accounts, Doorman doorman, Proo
     async Task<IResult> Create(HttpRequest request)
     {
         var form = await request.ReadForm();
-        var (account, fault) = await doorman.Register(form["email"].ToString().Trim(), form["password"].ToString());
-        return account is null ? pages.Show(request, "create-account", pages.Say(request, fault)) : pages.Show(request, "account-created");
+        var email = form["email"].ToString().Trim();
+        var (account, fault) = await doorman.Register(email, form["password"].ToString());
+        return account is null ? pages.Show(request, "create-account", pages.Say(request, fault), WebUtility.HtmlEncode(email)) : pages.Show(request, "account-created");
     }
 
     IResult Admit(string? id) => id is not null && accounts.Value.Find(id) is { } account ? Admit(account) : Refuse(SignInAgain);

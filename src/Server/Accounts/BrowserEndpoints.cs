@@ -1,3 +1,4 @@
+using System.Net;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Routing;
 using Velmora.Server.Pages;
@@ -43,7 +44,9 @@ sealed class BrowserEndpoints(BrowserVisits visits, Doorman doorman, Lazy<Accoun
             return pages.Show(request, "sign-in-over");
         var (email, password) = (form["email"].ToString().Trim(), form["password"].ToString());
         var (account, fault) = form.ContainsKey("create") ? await doorman.Register(email, password) : doorman.SignIn(email, password);
-        return account is null ? pages.Show(request, "sign-in", pages.Say(request, fault)) : pages.Show(request, visits.Complete(code, account) ? "signed-in" : "sign-in-over");
+        if (account is null)
+            return pages.Show(request, "sign-in", pages.Say(request, fault), WebUtility.HtmlEncode(email));
+        return pages.Show(request, visits.Complete(code, account) ? "signed-in" : "sign-in-over");
     }
 
     Account? Holder(Question question) => tokens.Subject(TokenKind.Session, question.Session) is { } id ? accounts.Value.Find(id) : null;

@@ -33,7 +33,7 @@ sealed class SupportDesk(GameServerOptions options, OneTimeCodes codes, WebPages
             var unread = Messages(Folder(player));
             var letters = string.Concat(unread.Select(file => Letter(file, "letter new")).Concat(Messages(read).Select(file => Letter(file, "letter"))));
             var heading = letters == "" ? "" : $"<h2>{pages.Say(request, "messages")}</h2>";
-            var page = pages.Show(request, "help", $"{pages.Say(request, "supportNumber")} {player}", heading + letters);
+            var page = pages.Show(request, "help", $"{pages.Say(request, "supportNumber")}\n{player}", heading + letters);
             // the operator may use a name again
             foreach (var file in unread)
                 file.MoveTo(Path.Combine(Directory.CreateDirectory(read).FullName, $"{Guid.NewGuid():N}-{file.Name}"));

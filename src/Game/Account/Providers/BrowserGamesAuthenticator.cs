@@ -3,7 +3,7 @@ using Velmora.Game.Framework;
 
 namespace Velmora.Game.Account;
 
-sealed class BrowserGamesAuthenticator(BrowserSession session, QueryManager queries) : IGamesPlatformAuthenticator
+sealed class BrowserGamesAuthenticator(BrowserSession session) : IGamesPlatformAuthenticator
 {
     string? _authCode;
     bool _hasPrompted;
@@ -27,5 +27,5 @@ sealed class BrowserGamesAuthenticator(BrowserSession session, QueryManager quer
         return _authCode;
     }
 
-    async Task<string?> Fetch(string? token) => token == null ? null : (await queries.Send(new GetServerAuthCodeRequest(token))).Data;
+    async Task<string?> Fetch(string? token) => token == null ? null : (await session.Ask(new GetServerAuthCodeRequest(token))).Data;
 }

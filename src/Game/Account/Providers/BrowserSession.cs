@@ -10,13 +10,15 @@ public sealed class BrowserSession(
     const string Key = "PROVIDER_SESSION";
     const double SecondsBetweenPolls = 1, LongestWait = 5 * 60;
 
+    string? _failure;
+
     public string? Stored => secrets.GetText(Key) is { Length: > 0 } session ? session : null;
 
     /// <summary>Nothing when the player gives up or takes too long, or the server won't.</summary>
     public async Task<string?> SignInAsync()
     {
         Erase();
-        if ((await queries.Send(new BeginBrowserVisitRequest())).Data is not { } visit) return null;
+        if ((await Ask(new BeginBrowserVisitRequest())).Data is not { } visit) return null;
         using var wait = new CancellationTokenSource();
         Detached.Run(() => Accompany($"{endpoints.Current.PlatformUrl}account/browser?code={visit.Code}", wait));
         try
@@ -37,6 +39,15 @@ public sealed class BrowserSession(
 
     public void Erase() => secrets.Delete(Key);
 
+    public async Task<BackendAnswer<T>> Ask<T>(PlatformRequest<T> request, CancellationToken token = default)
+    {
+        var answer = await queries.Send(request).WaitAsync(token);
+        _failure = answer.Failure;
+        return answer;
+    }
+
+    public string? TakeFailure() => Interlocked.Exchange(ref _failure, null);
+
     /// <summary>Opens the page as often as the player likes, and ends the wait when he cancels.</summary>
     async Task Accompany(string page, CancellationTokenSource wait)
     {
@@ -53,7 +64,7 @@ public sealed class BrowserSession(
         for (var end = frames.RealTime + LongestWait; frames.RealTime < end;)
         {
             await frames.DelayUnscaled(SecondsBetweenPolls, token);
-            var answer = await queries.Send(new PollBrowserVisitRequest(visit.Key)).WaitAsync(token);
+            var answer = await Ask(new PollBrowserVisitRequest(visit.Key), token);
             if (answer.IsRefused) return null;
             if (answer.Data is { Session: { Length: > 0 } session }) return session;
         }

@@ -9,6 +9,9 @@ public interface IPlatformAuthenticationManager
     IGamesPlatformAuthenticator? GamesPlatformAuthenticator { get; }
     IDeviceMakerAuthenticator? DeviceMakerAuthenticator { get; }
     ISocialNetworkAuthenticator? SocialNetworkAuthenticator { get; }
+
+    /// <summary>Why the provider couldn't be reached at the last try, once. Nothing when it has answered.</summary>
+    string? TakeFailure();
 }
 
 public interface IAccountAuthenticator

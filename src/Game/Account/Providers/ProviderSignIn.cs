@@ -16,7 +16,7 @@ public sealed class ProviderSignIn(IPlatformAuthenticationManager providers, Que
         if (await GetProof(connection, isSilent) is not { } proof)
         {
             TinyLog.Warning($"AuthenticationManager :: {connection} :: Couldn't authenticate user!");
-            return new(null, []);
+            return new(null, [], providers.TakeFailure());
         }
         var answer = await queries.Send(proof);
         if (answer.IsRefused) TinyLog.Error("Error during {0} : {1}", proof.GetType().Name, answer.Errors[0].Text);

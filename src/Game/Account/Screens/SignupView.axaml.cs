@@ -28,12 +28,18 @@ public partial class SignupView : VelmoraBaseView
         Back.IsVisible = _login.CanBack;
         Guest.IsVisible = !_login.IsGuest;
         SignIn.Classes.Set("primary", _login.IsGuest);
-        Back.Click += (_, _) => _bus.Publish(new GameStateChangeEvent(_login.BackState));
+        Back.Click += (_, _) => GoBack();
         SignIn.Click += (_, _) => Detached.Run(DoEmailLogin);
         InBrowser.Click += (_, _) => Detached.Run(DoBrowserLogin);
         PlayAsGuest.Click += (_, _) => Detached.Run(DoGuestLogin);
         CreateAccount.Click += (_, _) => Detached.Run(() => _desktop.OpenExternalUrl(_login.RegistrationUrl));
         ListLanguages(_localization);
+    }
+
+    /// <summary>A sign-in that is on its way would open its page, or change the player, on whatever screen he has gone to.</summary>
+    void GoBack()
+    {
+        if (!_isBusy) _bus.Publish(new GameStateChangeEvent(_login.BackState));
     }
 
     void OnKeyDown(object? sender, KeyEventArgs press)
@@ -86,9 +92,15 @@ public partial class SignupView : VelmoraBaseView
     async Task<LoginResult> Try(Button button, Func<Task<LoginResult>> login)
     {
         _isBusy = true;
-        var result = await button.WhileBusy(login);
-        _isBusy = result.Success;
-        return result;
+        LoginResult result = default;
+        try
+        {
+            return result = await button.WhileBusy(login);
+        }
+        finally
+        {
+            _isBusy = result.Success;
+        }
     }
 
     void ListLanguages(LocalizationService localization)

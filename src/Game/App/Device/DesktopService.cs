@@ -5,7 +5,7 @@ using Velmora.Game.Framework;
 namespace Velmora.Game.App;
 
 /// <summary>What the game asks of the player's desktop.</summary>
-public sealed class DesktopService(GameStage stage, NativeDialog dialog)
+public sealed class DesktopService(GameStage stage, NativeDialog dialog, GameOptions options)
 {
     TopLevel Window => TopLevel.GetTopLevel(stage) ?? throw new InvalidOperationException("The game has no window.");
 
@@ -15,7 +15,7 @@ public sealed class DesktopService(GameStage stage, NativeDialog dialog)
     public async Task OpenExternalUrl(string url)
     {
         var isPage = Uri.TryCreate(url, UriKind.Absolute, out var address) && (address.Scheme == Uri.UriSchemeHttps || address.Scheme == Uri.UriSchemeHttp);
-        if (isPage && await Window.Launcher.LaunchUriAsync(address!)) return;
+        if (isPage && await (options.OpenPage ?? Window.Launcher.LaunchUriAsync)(address!)) return;
         // what follows the question mark may be a ticket, which is not for the log
         TinyLog.Error("The page {0} can't be opened", url.Split('?')[0]);
         if (isPage) await OfferAddress(url);

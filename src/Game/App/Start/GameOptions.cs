@@ -21,6 +21,9 @@ public sealed record GameOptions(DataFolder Data, Func<Task<Uri>> FindServer, Ac
     /// <summary>Shows the reminders.</summary>
     public INotificationTray Tray { get; init; } = new LogTray();
 
+    /// <summary>Opens the browser in place of the window's own way. False when none has opened.</summary>
+    public Func<Uri, Task<bool>>? OpenPage { get; init; }
+
     /// <summary>What the machine speaks. The game does too, as far as it can, until the player chooses a language.</summary>
     public CultureInfo Culture { get; init; } = CultureInfo.InvariantCulture;
 
