@@ -148,4 +148,7 @@ public static class GameViews
         new(EViewKey.OnBoarding, EViewLayer.Foreground, Template.Of<OnBoardingView>()),
         new(EViewKey.MainMenu, EViewLayer.Background, Template.Of<HomeView>()),
     ];
+
+    public static IEnumerable<ViewDefinition> With(EHomeScreen home) =>
+        All.Select(view => view.Key == EViewKey.MainMenu && home == EHomeScreen.MainMenuView ? view with { Template = Template.Of<MainMenuView>() } : view);
 }

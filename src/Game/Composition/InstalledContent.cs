@@ -1,4 +1,5 @@
 using Velmora.Game.App;
+using Velmora.Game.Home;
 using Velmora.Game.Rewards;
 using Velmora.Game.Shop;
 using Velmora.Game.UI;
@@ -19,6 +20,7 @@ public static class InstalledContent
         catalogue.Add("PackOpening/Master", Template.Of<PackOpeningMasterView>());
         catalogue.Add("default", Template.Of<SpecialOfferButton>());
         catalogue.Add("default_smaller", Template.Of<SpecialOfferButton>());
+        catalogue.Add("MainMenu/VersusEvent", Template.Of<MainMenuVersusEventPanel>());
         catalogue.Add(MainScene.Key, Template.Of<MainScene>());
         return catalogue;
     }

@@ -115,7 +115,9 @@ public static class PlatformServices
         // views and pools
         builder.Service<CatalogCache>().As<IAssetProvider>();
         builder.Service<VelmoraPoolingService>();
-        builder.Register(context => new ViewTable(context.Resolve<ContentCatalogue>(), GameViews.All)).SingleInstance();
+        builder.Record<HomeConfig>();
+        builder.Register(context => new ViewTable(
+            context.Resolve<ContentCatalogue>(), GameViews.With(context.Resolve<GameOptions>().Home ?? context.Resolve<HomeConfig>().Screen))).SingleInstance();
         builder.Service<VelmoraViewRoot>();
         builder.Service<VelmoraViewService>().AsImplementedInterfaces();
 

@@ -110,7 +110,7 @@ public sealed class MainMenuGameState : VelmoraGameState
         }
         finally
         {
-            if (_views.TryGetView<HomeView>(EViewKey.MainMenu, out var home)) home.ReadyToPlay = true;
+            if (_views.TryGetView<HomeScreen>(EViewKey.MainMenu, out var home)) home.ReadyToPlay = true;
         }
     }
 
@@ -133,7 +133,7 @@ public sealed class MainMenuGameState : VelmoraGameState
     /// <summary>A failure leads home, where what was paid opens. For who was at home already, nothing is loaded by itself.</summary>
     async Task FinishBrokenPurchase()
     {
-        if (!_wasShopAnswerLost || !_canShowDynamicPopup || !_views.TryGetView<HomeView>(EViewKey.MainMenu, out var home)) return;
+        if (!_wasShopAnswerLost || !_canShowDynamicPopup || !_views.TryGetView<HomeScreen>(EViewKey.MainMenu, out var home)) return;
         _wasShopAnswerLost = false;
         Detached.Run(() => _shop.GetLatest(forceUpdate: true));
         _pendingRewards = _rewards.UpdatePendingRewards();
@@ -224,10 +224,21 @@ public sealed class MainMenuGameState : VelmoraGameState
         if (!_player.Experiments.FriendsReferralEnabled || _links is not { IsDeepLink: true, DeepLinkAction: DeepLinkAction.FriendsReferral }) return;
         _links.DeeplinkUsed();
         var inviter = await _friends.AcceptFriendInvite(_links.Data);
+        if (inviter.IsAccepted && _views.TryGetView<MainMenuView>(EViewKey.MainMenu, out var menu))
+        {
+            Detached.Run(() => Present(inviter, menu));
+            return;
+        }
         _friends.ReleasePictures();
         _toasts.ShowNotification(inviter.IsAccepted
             ? new(ToastNotificationType.Info, "InviteFriends/InviteFriends_Toast_NowFriendWith", Data: inviter.UserName)
             : new(ToastNotificationType.Warning, "InviteFriends/InviteFriends_Toast_NotAccepted"));
+    }
+
+    async Task Present(AcceptInvitationInfo inviter, MainMenuView menu)
+    {
+        await menu.ShowFriendsReferralToast(inviter);
+        _friends.ReleasePictures();
     }
 
     /// <summary>Ends when the player has closed it.</summary>

@@ -14,7 +14,7 @@ namespace Velmora.Game.Home;
 public readonly record struct MainMenuViewOpened;
 
 /// <summary>The player's home: his leagues over their grounds, and a column of tiles on either side for what goes on in the game.</summary>
-public partial class HomeView : VelmoraBaseView
+public partial class HomeView : HomeScreen
 {
     /// <summary>Seconds that the sounds of the screen stay ready after it.</summary>
     const int LastSounds = 4;
@@ -31,11 +31,9 @@ public partial class HomeView : VelmoraBaseView
 
     public HomeView() => InitializeComponent();
 
-    /// <summary>Nothing here can be pressed before everything that greets the player is over.</summary>
-    public bool ReadyToPlay { get => Playfield.IsHitTestVisible; set => Playfield.IsHitTestVisible = value; }
+    public override bool ReadyToPlay { get => Playfield.IsHitTestVisible; set => Playfield.IsHitTestVisible = value; }
 
-    /// <summary>For a screen that lies over home. What it has done to the squad's cards is seen when home comes back.</summary>
-    public void SetCanvasGroupActive(bool isActive)
+    public override void SetCanvasGroupActive(bool isActive)
     {
         Playfield.IsVisible = isActive;
         if (isActive) LeaguePanel.RefreshSelectedLeagueIfSquadNeedRefresh();

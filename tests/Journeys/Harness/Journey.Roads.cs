@@ -24,7 +24,7 @@ public sealed partial class Journey
         await Press("PlayAsGuest");
         await Press("AsGuest");
         await Press("LetsPlay");
-        await Until(() => Seen<HomeView>().Any(home => home.IsOpen), "come home");
+        await Until(() => Seen<HomeScreen>().Any(home => home.IsOpen), "come home");
         // a server that isn't the journey's own welcomes as it always does
         if (Server == null && Get<RewardsService>().TryGetFtuePendingRewards(out _)) await TakePack();
     }

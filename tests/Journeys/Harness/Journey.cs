@@ -25,7 +25,8 @@ public sealed partial class Journey : IAsyncDisposable
     readonly bool _ownsFolder;
     bool _hasEnded, _hasFailed;
 
-    Journey(string name, string? folder, string language, bool motion, int seed, Func<Journey, Task<Uri>> findServer, string? server = null, bool? consent = false)
+    Journey(string name, string? folder, string language, bool motion, int seed, Func<Journey, Task<Uri>> findServer, string? server = null, bool? consent = false,
+        EHomeScreen? home = null)
     {
         _name = language == "en" ? name : $"{name}-{language}";
         _ownsFolder = folder == null;
@@ -45,6 +46,7 @@ public sealed partial class Journey : IAsyncDisposable
             Culture = CultureInfo.GetCultureInfo(language),
             Server = server,
             Consent = consent,
+            Home = home,
             Tray = Tray,
             CreateHttpClient = Line.CreateClient,
         });
@@ -77,8 +79,8 @@ public sealed partial class Journey : IAsyncDisposable
     /// <param name="configure">Changes the server's options.</param>
     /// <param name="consent">What the player has answered to the question about records; with null he is asked.</param>
     public static Journey Start(string? folder = null, [CallerMemberName] string name = "", string language = "en", bool motion = false, int seed = 0,
-        Action<GameServer>? prepare = null, Func<GameServerOptions, GameServerOptions>? configure = null, bool? consent = false) =>
-        new(name, folder, language, motion, seed, journey => journey.FindOwnServer(prepare, configure), consent: consent);
+        Action<GameServer>? prepare = null, Func<GameServerOptions, GameServerOptions>? configure = null, bool? consent = false, EHomeScreen? home = null) =>
+        new(name, folder, language, motion, seed, journey => journey.FindOwnServer(prepare, configure), consent: consent, home: home);
 
     /// <summary>Starts the game where its server is what the journey says, or nowhere.</summary>
     /// <param name="server">The name under which the player knows it.</param>

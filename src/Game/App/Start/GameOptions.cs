@@ -1,5 +1,6 @@
 using System.Globalization;
 using Velmora.Game.Backend;
+using Velmora.Game.Home;
 
 namespace Velmora.Game.App;
 
@@ -29,6 +30,9 @@ public sealed record GameOptions(DataFolder Data, Func<Task<Uri>> FindServer, Ac
 
     /// <summary>Stands for the player's consent to records until he has chosen himself. Without it he is asked at the start.</summary>
     public bool? Consent { get; init; }
+
+    /// <summary>Holds over the installed <see cref="HomeConfig"/>.</summary>
+    public EHomeScreen? Home { get; init; }
 
     /// <summary>Makes what carries the requests.</summary>
     public Func<HttpClient> CreateHttpClient { get; init; } = HttpService.CreateClient;

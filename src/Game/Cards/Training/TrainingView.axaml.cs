@@ -74,7 +74,7 @@ public partial class TrainingView : VelmoraBaseView<TrainingViewInfo>
 
     void SetHomeActive(bool isActive)
     {
-        if (_views.TryGetView<HomeView>(EViewKey.MainMenu, out var home) && home.IsOpen) home.SetCanvasGroupActive(isActive);
+        if (_views.TryGetView<HomeScreen>(EViewKey.MainMenu, out var home) && home.IsOpen) home.SetCanvasGroupActive(isActive);
     }
 
     void ShowLeague(LeagueConfig? league)

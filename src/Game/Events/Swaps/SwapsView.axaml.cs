@@ -72,7 +72,7 @@ public partial class SwapsView : VelmoraBaseView
 
     void SetHomeActive(bool isActive)
     {
-        if (_views.TryGetView<HomeView>(EViewKey.MainMenu, out var home) && home.IsOpen) home.SetCanvasGroupActive(isActive);
+        if (_views.TryGetView<HomeScreen>(EViewKey.MainMenu, out var home) && home.IsOpen) home.SetCanvasGroupActive(isActive);
     }
 
     /// <summary>The card overview lies over the main panel; every other page is seen alone.</summary>

@@ -10,12 +10,14 @@ public sealed class LeaguePlayButton : Button
     [Inject] readonly LeagueService _leagues = null!;
     [Inject] readonly Frames _frames = null!;
 
-    readonly TextBlock _text = new() { Classes = { "title" } };
+    readonly TextBlock _text = new() { Classes = { "body" } };
 
     public LeaguePlayButton()
     {
         Classes.Add("primary");
-        Content = new Viewbox { Classes = { "fit" }, Child = _text };
+        var play = new TextBlock { Classes = { "display" } };
+        play.SetTerm("Common/Play");
+        Content = new StackPanel { Children = { new Viewbox { Classes = { "fit" }, Child = play }, new Viewbox { Classes = { "fit" }, Child = _text } } };
     }
 
     protected override Type StyleKeyOverride => typeof(Button);

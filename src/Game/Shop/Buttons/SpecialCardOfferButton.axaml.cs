@@ -16,7 +16,7 @@ public partial class SpecialCardOfferButton : ShopBaseButton
     }
 
     /// <summary>A banner has a ground of its own, and no way to the odds.</summary>
-    public bool IsBanner { get; init; }
+    public bool IsBanner { get; set; }
 
     public CardPackShop Offer { get; private set; } = null!;
 

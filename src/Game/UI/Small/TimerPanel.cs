@@ -27,6 +27,9 @@ public sealed class TimerPanel : ContentControl
     /// <summary>The words say that this is what is left.</summary>
     public bool UseLeftFormat { get; set; }
 
+    /// <summary>A term and its parameters for the time that is left, in place of the panel's own words.</summary>
+    public Func<TimeSpan, (string Term, (string Name, object? Value)[] Parameters)>? Format { get; set; }
+
     protected override Type StyleKeyOverride => typeof(ContentControl);
 
     /// <summary>Counts to this time, in the place of an earlier one. Without a time the text stays as it is.</summary>
@@ -62,7 +65,8 @@ public sealed class TimerPanel : ContentControl
 
     void Show(TimeSpan left)
     {
-        var (term, parameters) = UseFormattedTimeLeftDynamic ? DataUtil.FormattedTimeLeftDynamic(left, UseLongFormat, UseLeftFormat)
+        var (term, parameters) = Format != null ? Format(left)
+            : UseFormattedTimeLeftDynamic ? DataUtil.FormattedTimeLeftDynamic(left, UseLongFormat, UseLeftFormat)
             : left.Days > 0 ? ("DailyDrillsMenu/TimeLeftWeekly", [("0", left.Days)])
             : ("MarketMenu/TimeLeftDaily", DataUtil.FormattedTimeLeftHourMin(left));
         _text.SetTerm(term, parameters);

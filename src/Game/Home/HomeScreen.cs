@@ -1,0 +1,22 @@
+using Velmora.Game.Framework;
+
+namespace Velmora.Game.Home;
+
+public enum EHomeScreen
+{
+    HomeView,
+    MainMenuView,
+}
+
+/// <param name="Screen">Which of the two is the player's home.</param>
+public sealed record HomeConfig(EHomeScreen Screen);
+
+/// <summary>What the rest of the game knows of home, whichever screen it is.</summary>
+public abstract class HomeScreen : VelmoraBaseView
+{
+    /// <summary>Nothing here can be pressed before everything that greets the player is over.</summary>
+    public abstract bool ReadyToPlay { get; set; }
+
+    /// <summary>For a screen that lies over home. What it has done to the squad's cards is seen when home comes back.</summary>
+    public abstract void SetCanvasGroupActive(bool isActive);
+}

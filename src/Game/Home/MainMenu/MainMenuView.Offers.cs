@@ -1,0 +1,67 @@
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Rewards;
+using Velmora.Game.Shop;
+
+namespace Velmora.Game.Home;
+
+/// <summary>Two slots for the shop's offers: special ones first, packs in what is left.</summary>
+public partial class MainMenuView
+{
+    const int Slots = 2;
+
+    [Inject] readonly ShopService _shop = null!;
+    [Inject] readonly SpecialOfferConfig _specialOffersConfig = null!;
+    [Inject] readonly DateTimeUtil _time = null!;
+
+    int _builds;
+
+    public async Task RefreshShopSpecial()
+    {
+        await _shop.GetLatest(forceUpdate: true);
+        if (IsOpen) await BuildSpecialOffer();
+    }
+
+    /// <summary>Of builds that overlap, the last one fills the row.</summary>
+    async Task BuildSpecialOffer()
+    {
+        var (build, closing) = (++_builds, CloseCancellationToken);
+        foreach (var old in Offers.Children.OfType<ShopBaseButton>().ToList()) old.Destroy();
+        if (_shop.IsUpdating) await _frames.Until(() => !_shop.IsUpdating, closing);
+
+        var now = _time.GetServerTime();
+        var specials = _shop.SpecialOffers.Where(offer => !offer.Purchased && offer.EndTime > now).Take(Slots).ToList();
+        var packs = _shop.SpecialOffersPackShop.Where(pack => pack.PackContent.MachineName != ShopService.TutorialPack && !(pack.EndTime <= now)).Take(Slots - specials.Count).ToList();
+        var templates = await Task.WhenAll(specials.Select(offer => _shop.LoadSpecialOfferButton(offer, closing, fromMainMenu: true)));
+        if (build != _builds || closing.IsCancellationRequested) return;
+
+        var filled = specials.Count + packs.Count;
+        (OffersRow.IsVisible, EmptyOffer.IsVisible, FullOffersEffect.IsVisible) = (filled > 0, filled < Slots, filled == Slots);
+        for (var i = 0; i < specials.Count; i++)
+            if (templates[i] is { } template) AddSpecialOffer((SpecialOfferButton)_instantiator.Instantiate(template), specials[i], i);
+        for (var i = 0; i < packs.Count; i++) AddPackOffer(_instantiator.Instantiate<SpecialCardOfferButton>(), packs[i], i);
+    }
+
+    void AddSpecialOffer(SpecialOfferButton button, SpecialOffer offer, int index)
+    {
+        Place(button);
+        button.SetData(_specialOffersConfig, offer, index, _ => _bus.Publish(new ShopOpenSpecialOfferPopupEvent(offer, OnOfferGone)), doIntro: true);
+        button.StartTimer(OnOfferGone);
+    }
+
+    void AddPackOffer(SpecialCardOfferButton button, CardPackShop pack, int index)
+    {
+        Place(button);
+        button.IsBanner = true;
+        button.SetData(pack, index, _ => _bus.Publish(new ShopOpenSpecialOfferCardPopupEvent(pack)), shown => _bus.Publish(new ShopOpenCardPackProbabilityPopupEvent(shown)), doIntro: false);
+        button.StartTimer(OnOfferGone);
+    }
+
+    void Place(ShopBaseButton button)
+    {
+        button.Classes.Add("smaller");
+        Offers.Children.Insert(Offers.Children.IndexOf(EmptyOffer), button);
+    }
+
+    void OnOfferGone() => Detached.Run(RefreshShopSpecial);
+}
