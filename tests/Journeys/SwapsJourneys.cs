@@ -1,4 +1,5 @@
 using Avalonia.Controls;
+using Avalonia.Headless;
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
 using Velmora.Server.Content;
@@ -162,9 +163,15 @@ public class SwapsJourneys
         await Place(player, "DEF0");
         await player.Press("MakeSwap");
         await player.Press("ConfirmSwap");
-        await player.Keys([.. Enumerable.Repeat(Key.Enter, 20)]);
+        await player.Keys([.. Enumerable.Repeat(Key.Enter, 20), Key.Escape]);
+        var window = TopLevel.GetTopLevel(await player.Find<SwapsView>())!;
+        for (var repeat = 0; repeat < 3; repeat++)
+        {
+            window.KeyPressQwerty(PhysicalKey.Enter, RawInputModifiers.None);
+            await player.Pass(0.7);
+        }
+        window.KeyReleaseQwerty(PhysicalKey.Enter, RawInputModifiers.None);
         Assert.Equal(0, player.Line.Count("completeSwap"));
-        await player.Pass(0.5);
         await player.Keys(Key.Enter);
         await player.TakePack();
     }

@@ -18,7 +18,7 @@ public partial class SwapsFinalConfirmationPanel : UserControl
 
     ScheduledSwap _currentSwap = null!;
 
-    /// <summary>The button lies where the one was that led here. A double click or a held key must not give the cards away.</summary>
+    /// <summary>The button lies where the one was that led here. A double click or a row of hasty presses must not give the cards away.</summary>
     double _lastPress;
 
     public SwapsFinalConfirmationPanel()

@@ -1,4 +1,6 @@
 using Avalonia.Controls;
+using Avalonia.Input;
+using Avalonia.Interactivity;
 using R3;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
@@ -28,6 +30,8 @@ public partial class SwapsView : VelmoraBaseView
     /// <summary>Ends when the player leaves the chosen swap.</summary>
     CancellationTokenSource _visit = new();
 
+    bool _isEnterDown;
+
     public SwapsView()
     {
         InitializeComponent();
@@ -38,6 +42,8 @@ public partial class SwapsView : VelmoraBaseView
         MainPanel.MakeSwap.Click += (_, _) => OnSwapBtnClicked();
         FinalConfirmation.OnConfirmSwapBtnClicked += OnSwapCompleted;
         FinalConfirmation.OnCancelSwapBtnClicked += OnSwapConfirmationCanceled;
+        AddHandler(KeyDownEvent, IgnoreHeldEnter, RoutingStrategies.Tunnel);
+        AddHandler(KeyUpEvent, (_, _) => _isEnterDown = false, RoutingStrategies.Tunnel, handledEventsToo: true);
     }
 
     protected override async Task OnOpenAsync(CancellationToken token)
@@ -69,6 +75,12 @@ public partial class SwapsView : VelmoraBaseView
     }
 
     void Leave() => Detached.Run(() => _views.DestroyViewAsync(this));
+
+    /// <summary>The key that has led to the last question doesn't answer it by repeating.</summary>
+    void IgnoreHeldEnter(object? sender, KeyEventArgs press)
+    {
+        if (press.Key == Avalonia.Input.Key.Enter) (press.Handled, _isEnterDown) = (_isEnterDown && FinalConfirmation.IsVisible, true);
+    }
 
     void SetHomeActive(bool isActive)
     {
