@@ -88,6 +88,18 @@ public class BoardTests
     }
 
     [Fact]
+    public async Task ANeighboursProfileTellsOfAsManySetsAsTheBoard()
+    {
+        await using var server = await TestServer.StartAsync();
+        await server.PlayAsGuest();
+        foreach (var position in (await Board(server, Leaderboards.Collections))["top20"]!.AsArray())
+        {
+            var answer = await server.Ask("query($id: X) { social { getPlayerProfile(userId: $id) { completedSetsCount } } }", new { id = (string?)position!["userId"] });
+            Assert.Equal((int)position["score"]!, (int)answer["data"]!["social"]!["getPlayerProfile"]!["completedSetsCount"]!);
+        }
+    }
+
+    [Fact]
     public async Task EachEventCountsItsOwnDeedsOnly()
     {
         await using var server = await TestServer.StartAsync();

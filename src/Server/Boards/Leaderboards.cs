@@ -34,6 +34,8 @@ sealed class Leaderboards(World world, ScoreStore scores, Ranking ranking, TimeP
 
     public (List<Standing> Best, Standing Own) Read(Board board, Player player) => ranking.Read(board, player, scores.Find(board.Id, player.Id));
 
+    public int SetsOf(Player neighbour) => ranking.ScoreOf(Album(clock.GetUtcNow()), neighbour);
+
     public void Hear(Transaction transaction, MatchEnded match)
     {
         if (match.League is not null && world.Ladder.PointsFor(match.Score.Lead(home: true)) is > 0 and var points)

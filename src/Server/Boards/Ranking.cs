@@ -24,6 +24,8 @@ sealed class Ranking(ScoreStore scores, Neighbourhood neighbours)
 
     public int RankOf(Board board, Entry entry) => RankOf(board, entry, Rivals(board));
 
+    public int ScoreOf(Board board, Player neighbour) => Rivals(board).Find(rival => rival.Entrant.Id == neighbour.Id)?.Score ?? 0;
+
     int RankOf(Board board, Entry entry, List<Standing> rivals) => 1 + scores.CountAhead(board.Id, entry) + rivals.Count(rival => rival.Score > entry.Score);
 
     Standing StandingOf(Board board, Entry entry) => new(entry.Entrant, entry.Partner is { } partner ? scores.Find(board.Id, partner)?.Entrant : null);

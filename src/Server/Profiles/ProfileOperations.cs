@@ -1,4 +1,5 @@
 using System.Globalization;
+using Velmora.Server.Boards;
 using Velmora.Server.Cards;
 using Velmora.Server.GraphQl;
 using Velmora.Server.Pictures;
@@ -10,7 +11,7 @@ using Dice = Velmora.Art.Dice;
 namespace Velmora.Server.Profiles;
 
 /// <summary>What everybody may see of a player.</summary>
-sealed class ProfileOperations(Database data, Everybody everybody, Pins pins, CardAnswers cards, Progress progress) : IOperations
+sealed class ProfileOperations(Database data, Everybody everybody, Pins pins, CardAnswers cards, Progress progress, Leaderboards boards) : IOperations
 {
     const int PageSize = 20;
 
@@ -55,11 +56,11 @@ sealed class ProfileOperations(Database data, Everybody everybody, Pins pins, Ca
         };
     }
 
-    /// <summary>A neighbour has only his eleven: the rest is what a club of his level would have gathered.</summary>
-    static (int Cards, int Sets, int Likes) MadeUpPast(Player neighbour, int level)
+    /// <summary>A neighbour has only his eleven: the rest is what a club of his level would have gathered, and the sets that the leaderboard tells of.</summary>
+    (int Cards, int Sets, int Likes) MadeUpPast(Player neighbour, int level)
     {
         var dice = new Dice($"past/{neighbour.Id}");
-        var sets = level / 4 + dice.Below(level / 4 + 1);
-        return (level * 6 + dice.Below(level * 4 + 10), sets, dice.Below(level * 3 + 2));
+        var sets = boards.SetsOf(neighbour);
+        return (Math.Max(level, sets) * 6 + dice.Below(level * 4 + 10), sets, dice.Below(level * 3 + 2));
     }
 }
