@@ -106,7 +106,7 @@ public class DealPopupJourneys
     [AvaloniaFact]
     public async Task A_stage_pack_shows_the_stage_tokens_and_those_that_are_missing_are_sold_for_gems()
     {
-        await using var player = Journey.Start();
+        await using var player = Journey.Start(prepare: Journey.InStageEvent);
         var shop = await player.SignInToBuy(coins: 0, gems: 500);
         await player.Change(club => club.Wallet["WORLD_STAGE_CURRENCY"] = 1);
         await player.While(shop.GetLatest(forceUpdate: true));

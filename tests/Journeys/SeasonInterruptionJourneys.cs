@@ -93,7 +93,7 @@ public class SeasonInterruptionJourneys
         player.Line.LoseAnswer("choosePlayerTactic");
         player.ExpectError("Error while choosing tactic");
         await player.Press("All out");
-        await player.Until(() => player.StoredSeason.Played == 4, "play on");
+        await player.See("That didn't work");
         await player.Pass(0.5);
 
         Assert.Equal((15, 15), (player.Money.Gems, player.Get<PlayerManager>().GetUserUserCurrency(CurrencyType.GEMS)));
