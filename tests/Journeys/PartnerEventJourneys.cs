@@ -193,50 +193,30 @@ public class PartnerEventJourneys
     }
 
     [AvaloniaFact]
-    public async Task Who_closes_an_event_leaves_the_next_player_at_the_machine_his_prize()
+    public async Task A_prize_is_reached_though_its_event_was_closed_on_this_machine()
     {
-        await using var player = Journey.Start(prepare: server => server.Switches.PartnerEvent = true);
-        await player.See("Play as guest");
-        foreach (var (email, wins) in new[] { ("keen@game.test", 20), ("idle@game.test", 1) })
-        {
-            using var browser = new HttpClient();
-            await browser.PostAsync(player.Server!.Address + "/account/create", new FormUrlEncodedContent([new("email", email), new("password", "three sticks")]));
-            var isFirst = !player.Seen<HomeView>().Any();
-            if (!isFirst) await SignOut();
-            await SignIn(email);
-            if (isFirst) await player.Press("LetsPlay");
-            await player.SeeHome();
-            var tile = await player.Find<HomeLeaderboardEventWidget>();
-            Assert.True(tile.Classes.Contains("locked") && tile.FindControl<Control>("Notification")!.IsVisible);
-            await Open(player, Locked);
-            await player.Keys(Key.Escape);
-            await player.WinLeagueMatches(wins);
-        }
-        await FinishWith(player, wins: 0);
-        await Open(player, EventFinishedWithoutRewards);
-        await player.Press("Got it");
-        await player.See("Pack party");
-
-        await SignOut();
-        await SignIn("keen@game.test");
-        await player.SeeHome();
+        await using var player = await AtHome();
+        player.Get<PreferenceStore>().Set(Running(player).Id, 1);
+        await player.WinLeagueMatches(20);
+        await player.Skip(TimeSpan.FromDays(1));
+        await player.ComeHomeAgain();
         await Open(player, EventFinishedWithRewards);
         await player.Press("Claim");
         await player.See("Pack party");
+    }
 
-        async Task SignIn(string email)
-        {
-            await player.Write("Email", email);
-            await player.Write("Password", "three sticks");
-            await player.Press("SignIn");
-        }
+    [AvaloniaFact]
+    public async Task After_a_sign_out_the_event_is_news_to_the_next_player()
+    {
+        await using var player = await AtHome();
+        await Open(player, Locked);
+        await player.Keys(Key.Escape);
+        Assert.False(await HasDot());
+        player.Get<Bus>().Publish(new LogOutEvent());
+        await player.SignIn();
+        Assert.True(await HasDot());
 
-        async Task SignOut()
-        {
-            await player.OpenSettings();
-            await player.Press("Logout");
-            await player.Press("Sign out");
-        }
+        async Task<bool> HasDot() => (await player.Find<HomeLeaderboardEventWidget>()).FindControl<Control>("Notification")!.IsVisible;
     }
 
     [AvaloniaFact]
