@@ -23,7 +23,7 @@ public class CardGenerationJourneys
         await player.Press("Generate");
         await player.Until(() => Cards(player).Count == 9, "see nine cards");
         await player.Pass(0.5);
-        player.Picture("nine");
+        player.Picture("nine", large: true);
 
         var cards = Cards(player);
         Assert.Single(cards.Select(place => (place.Card!.GetType(), place.CardData!.Template)).Distinct());
@@ -61,6 +61,7 @@ public class CardGenerationJourneys
         await player.Press("Upgrade");
         await player.Until(() => place.Card!.CardData!.Level == 2 && player.CanPress("Max upgrade"), "see the second level");
         Assert.Equal([2], ActiveLevels(place.CardData!));
+        Assert.Equal("BOXINGDAY", player.Get<SoundPlayer>().GetState(AudioIds.SWITCHES.AUDIOSWITCH_CARDUPGRADE));
 
         await player.Press("Max upgrade");
         await player.Press("Right");
@@ -98,6 +99,46 @@ public class CardGenerationJourneys
         await player.See("LV 5");
         await player.See("Card Generation");
     }
+
+    [AvaloniaFact]
+    public async Task A_card_that_cannot_be_shown_is_reported_and_leaves_its_place_empty()
+    {
+        await using var player = Journey.Start();
+        await Open(player);
+        player.ExpectError(nameof(NullReferenceException));
+        player.Line.Answer("userFootballers", new { data = new { footballers = new { userFootballers = new[] { new { cardData = new { player = (object?)null } } } } } });
+
+        await player.Press("Generate");
+
+        await player.See(Terms.Get("MarketMenu/GeneralError"));
+        Assert.Empty(Cards(player));
+        Assert.True(player.CanPress("Generate"));
+    }
+
+    [AvaloniaFact]
+    public async Task The_screen_goes_with_home_also_while_a_card_rises()
+    {
+        await using var player = Journey.Start();
+        await Open(player);
+        await player.Press("Generate");
+        await player.Touch(await player.Find<GymCardSelection>(one => one.CardData != null));
+        await player.Press("Upgrade");
+
+        await player.While(player.Go(EGameState.Shop));
+        await player.Pass(5);
+
+        Assert.Empty(player.Seen<CardGenerationView>());
+        await player.Press("Home");
+        await player.SeeHome();
+    }
+
+    [AvaloniaTheory]
+    [InlineData("Halloween Ball", "season", "HALLOWEEN")]
+    [InlineData("Rising Stars", "rising", "WINTERWARRIORS")]
+    [InlineData("Season 1", "season", "REGULAR")]
+    [InlineData("Unknown", "unknown", "REGULAR")]
+    public void An_upgrade_sounds_like_its_edition(string edition, string template, string sound) =>
+        Assert.Equal(sound, CardUpgradeHandler.SoundOf(new() { Edition = edition, Template = template }));
 
     [Theory]
     [InlineData(0, false, 2, new[] { 2 })]

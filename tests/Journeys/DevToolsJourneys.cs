@@ -60,7 +60,9 @@ public abstract class DevToolsJourneys
 
     [AvaloniaTheory]
     [InlineData("FullTest", 1, 1)]
+    [InlineData("Win", 2, 1)]
     [InlineData("Lose", 1, 2)]
+    [InlineData("Draw", 1, 1)]
     [InlineData("Custom", 2, 0)]
     public async Task A_mocked_match_shows_its_own_moments_and_ends(string type, int own, int other)
     {
@@ -329,7 +331,7 @@ public abstract class DevToolsJourneys
     {
         var (option, current) = await Reach<ToggleButton>(label, "Current");
         await _player.Touch(current);
-        if (label == "CardPack") _player.Picture("options");
+        if (label == "CardPack") _player.Picture("options", large: true);
         await _player.Touch(await _player.Find<Button>(one => one != current && ChoiceField.Caption(value).Equals(one.Content) && one.FindAncestorOfType<ChoiceField>() != null));
         Assert.Equal(value, option.Text);
     }

@@ -64,7 +64,7 @@ public partial class CardUpgradeHandler : UserControl, IInjected
         _start = _nextLight = _frames.GameTime;
         ShowCard(footballer);
         var before = Card.CardData!;
-        _sounds.SetState(AudioIds.SWITCHES.AUDIOSWITCH_CARDUPGRADE, SoundOf(before.Edition));
+        _sounds.SetState(AudioIds.SWITCHES.AUDIOSWITCH_CARDUPGRADE, SoundOf(before));
         var edition = EditionLook.OfUpgrade(before.Template);
         Glow.Fill = edition.Beam ?? Glow.Fill;
         var light = Play(Durations.Feast, share => GatherLight(FirstLight * share), new CubicEaseIn());
@@ -128,12 +128,12 @@ public partial class CardUpgradeHandler : UserControl, IInjected
         Flash.Opacity = 1 - share;
     }
 
-    public static string SoundOf(string edition) => edition switch
+    public static string SoundOf(CardData card) => card.Edition switch
     {
         "Halloween Ball" => "HALLOWEEN",
         "Duelo Boxing Day 2024" => "BOXINGDAY",
         "Winter Warriors 2025" => "WINTERWARRIORS",
-        _ => "REGULAR",
+        _ => EditionLook.TryFindEdition(card.Template)?.UpgradeSound ?? "REGULAR",
     };
 
     void PlayLevelUp(int level, EditionLook edition)

@@ -1,5 +1,6 @@
 using Avalonia.Controls;
 using Avalonia.Input;
+using R3;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Cards;
@@ -21,6 +22,7 @@ public partial class CardGenerationView : VelmoraBaseView
 
     [Inject] readonly QueryManager _queries = null!;
     [Inject] readonly IViewService _views = null!;
+    [Inject] readonly IGameStateService _states = null!;
     [Inject] readonly BarsService _bars = null!;
     [Inject] readonly ToastNotificationService _toasts = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
@@ -67,6 +69,7 @@ public partial class CardGenerationView : VelmoraBaseView
     {
         _loans.Add(_bars.TopBarVisibility.Borrow(false));
         _loans.Add(_bars.TabBarVisibility.Borrow(false));
+        _loans.Add(_states.CurrentStateRp.DistinctUntilChanged().Skip(1).Subscribe(_ => Detached.Run(() => _views.DestroyViewAsync(this))));
         _sounds.LoadBank(AudrelAudioExtensions.BANKS.SB_COLLECTION);
         return base.OnOpenAsync(token);
     }
@@ -138,11 +141,13 @@ public partial class CardGenerationView : VelmoraBaseView
         try
         {
             var level = random || _level == AnyLevel ? Random.Shared.Next(FIRST_LEVEL, MAX_LEVEL + 1) : _level;
-            place.SetCard(CreateCopy(Read(Rarity, Rarities, random), level, template), _batchType);
-            _sounds.SetState(AudioIds.SWITCHES.AUDIOSWITCH_CARDUPGRADE, CardUpgradeHandler.SoundOf(template));
+            var card = CreateCopy(Read(Rarity, Rarities, random), level, template);
+            place.SetCard(card, _batchType);
+            _sounds.SetState(AudioIds.SWITCHES.AUDIOSWITCH_CARDUPGRADE, CardUpgradeHandler.SoundOf(card));
         }
         catch (Exception failure)
         {
+            place.ReleaseCard();
             EngineLog.Exception(failure);
             _toasts.ShowNotification(new(ToastNotificationType.Error, "MarketMenu/GeneralError", Delay: 4));
         }

@@ -8,7 +8,7 @@ using Velmora.Game.Backend;
 
 namespace Velmora.Game.UI;
 
-/// <summary>What the cards of one edition share. An ordinary edition has only its name; a special one also its light, its logo and its effect.</summary>
+/// <summary>What the cards of one edition share. An ordinary edition has only its name; a special one also its light, its logo, its effect and its sound.</summary>
 public sealed class EditionLook
 {
     public const string Fallback = "season";
@@ -40,6 +40,9 @@ public sealed class EditionLook
     public double Spread { get; init; } = 360;
     public double Gravity { get; init; }
     public double Spin { get; init; }
+
+    /// <summary>A state of the upgrade's sound switch.</summary>
+    public string UpgradeSound { get; init; } = "REGULAR";
 
     public IBrush? Beam { get; private init; }
     public IBrush? Stripe { get; private init; }
