@@ -1,3 +1,4 @@
+using Avalonia;
 using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
@@ -126,6 +127,35 @@ public class ProfileJourneys
         Assert.Equal(100, feed.Profiles.Count);
         Assert.InRange(feed.GetVisualDescendants().OfType<PlayerProfilePanel>().Count(), 3, 8);
         player.Picture();
+    }
+
+    [AvaloniaFact]
+    public async Task A_club_stays_under_the_hand_that_drags_it_while_the_feed_forgets_its_first_ones()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        var feed = await OpenFeed(player);
+        async Task WalkUntil(Func<bool> isThere)
+        {
+            for (; !isThere(); await player.Pass(0.03)) player.Key(Key.Down);
+        }
+        await WalkUntil(() => feed.Profiles.Count == 100);
+        var (first, asked) = (feed.Profiles[0], player.Line.Count("getSocialProfileBatch"));
+        using var wait = player.Line.Hold("getSocialProfileBatch");
+        await WalkUntil(() => player.Line.Count("getSocialProfileBatch") > asked);
+        await player.Drag(new(720, 1700), new Point(720, 1400));
+        var cell = player.Focused!.FindAncestorOfType<PlayerProfilePanel>() ?? player.Seen<PlayerProfilePanel>().First();
+        var (club, top) = (cell.Profile, cell.TranslatePoint(default, feed)!.Value.Y);
+
+        wait.Dispose();
+        await player.Until(() => feed.Profiles[0] != first, "forget the first clubs");
+        await player.MoveTo(new(720, 1200));
+        await player.Pass(0.3);
+        await player.Drop();
+
+        Assert.Same(club, cell.Profile);
+        Assert.Equal(top - 200, cell.TranslatePoint(default, feed)!.Value.Y, tolerance: 2);
+        Assert.Empty(player.Seen<PlayerProfileView>());
     }
 
     [AvaloniaFact]

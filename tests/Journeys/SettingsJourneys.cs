@@ -188,10 +188,6 @@ public class SettingsJourneys
         (await browser.PostAsync(page.Data, null)).EnsureSuccessStatusCode();
 
         // home asks for what is gone
-        player.AllowError("error fetching discounted cards");
-        player.AllowError("ShopService::");
-        player.AllowError("LeaderboardService:");
-        player.AllowError("Failed to fetch");
         await player.Press("Back");
 
         await player.SignIn();

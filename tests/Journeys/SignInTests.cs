@@ -198,8 +198,9 @@ public sealed class SignInTests : IAsyncLifetime
 
         queries.AuthToken = "ended";
         machine.Get<SecureStore>().DeleteAll();
-        Assert.True((await queries.Send(new GetUserDetailQuery())).IsRefused);
+        await Assert.ThrowsAsync<OperationCanceledException>(() => queries.Send(new GetUserDetailQuery()));
         Assert.Equal(EGameState.Welcome, machine.States[^1]);
+        await Assert.ThrowsAsync<OperationCanceledException>(() => queries.Send(new GetUserDetailQuery()));
 
         // the guest whose key is refused has both ways in again
         Assert.False(machine.Login.IsGuest);

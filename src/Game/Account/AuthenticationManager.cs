@@ -177,19 +177,24 @@ public sealed class AuthenticationManager
         var result = await ExchangeAsync(account, Connection, () => session != _queries.Session);
         if (session == _queries.Session && result is { Success: false, IsUnreachable: false })
         {
-            IsLoggedIn = false;
+            EndSession();
             _bus.Publish(new GameStateChangeEvent(EGameState.Welcome));
         }
         return result.Success;
+    }
+
+    void EndSession()
+    {
+        IsLoggedIn = false;
+        _queries.AuthToken = "";
+        _queries.ChangePlayer();
     }
 
     /// <summary>Nothing of the player stays on this machine but his language. The machine keeps its own id, and what may be recorded and shown on it.</summary>
     void LogOut()
     {
         _logOuts++;
-        IsLoggedIn = false;
-        _queries.AuthToken = "";
-        _queries.ChangePlayer();
+        EndSession();
         _providers.SignOut();
         _secrets.DeleteAll();
         _preferences.DeleteAll(except: [LocalizationService.StoredLanguageKey, QueryManager.DeviceIdKey, ConsentService.AnswersKey, NotificationPermission.StoredKey]);

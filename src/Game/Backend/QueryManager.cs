@@ -40,23 +40,27 @@ public sealed class QueryManager(HttpService http, VersionInfo version, IApplica
     }
 
     /// <summary>Never throws for a failed request: see the answer.</summary>
+    /// <exception cref="OperationCanceledException">It was turned away because its player has gone: the work that he left behind ends here.</exception>
     public async Task<BackendAnswer<T>> Send<T>(BackendRequest<T> request)
     {
         var (reports, session) = (_reports, Session);
         var token = request.NeedsPlayer ? AuthToken : "";
         var headers = GetHeaders(request, token);
         var answer = await http.Post(request, headers);
-        var hasEnded = token != "" && answer.Errors.Any(error => error.Code == TokenHasEnded);
-        if (hasEnded && session == Session && await HasNewToken(token) && session == Session)
+        if (token != "" && IsTurnedAway(answer) && session == Session && await HasNewToken(token) && session == Session)
         {
             headers["Authorization"] = "Bearer " + AuthToken;
             answer = await http.Post(request, headers);
         }
+        var hasGone = session != Session || session > 0 && token == "";
+        if (request.NeedsPlayer && hasGone && IsTurnedAway(answer)) throw new OperationCanceledException("The player has signed out.");
         if (answer.Reason is { } reason)
             bus.Publish(new BackendQueryErrorEvent(answer.StatusCode, http.GetUrl(request), answer.Errors.Select(error => error.Code).ToList(), reason, request.GetType().Name));
         if (!answer.IsReached && !request.IsQuiet && reports == _reports) Report();
         return answer;
     }
+
+    static bool IsTurnedAway<T>(BackendAnswer<T> answer) => answer.Errors.Any(error => error.Code == TokenHasEnded);
 
     /// <summary>Requests that meet the ended token together wait for one renewal.</summary>
     async Task<bool> HasNewToken(string ended)

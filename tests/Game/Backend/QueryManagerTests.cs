@@ -119,7 +119,7 @@ public class QueryManagerTests
             return new(HttpStatusCode.OK) { Content = new StringContent(Ended) };
         });
 
-        await queries.Send(new GetUserDetailQuery());
+        await Assert.ThrowsAsync<OperationCanceledException>(() => queries.Send(new GetUserDetailQuery()));
 
         Assert.Equal("Bearer first", Assert.Single(_server.Requests).Headers["Authorization"]);
     }

@@ -1,4 +1,5 @@
 using Avalonia.Media.Imaging;
+using Velmora.Game.Account;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
@@ -10,6 +11,8 @@ using Velmora.Game.UI;
 namespace Velmora.Game.Social;
 
 public sealed record ReferralRewardElementInfo(string Status, int AmountOfFriends, string? RewardTitle, Sprite? RewardTexture);
+
+public sealed record ReferralRewardCompletedInfo(string RewardBundleId, Sprite? RewardTexture);
 
 public sealed record FriendInfo(Bitmap? CrestTexture, Bitmap? ProfileTexture, string UserName);
 
@@ -29,7 +32,7 @@ public sealed class FriendsReferralService : IDisposable
     readonly ToastNotificationService _toasts;
     readonly DateTimeUtil _time;
     readonly Bus _bus;
-    readonly IDisposable _subscription;
+    readonly Bag _subscriptions = new();
 
     List<UserRewardTrack> _userRewardTracks = [];
     List<Friend> _friends = [];
@@ -46,7 +49,8 @@ public sealed class FriendsReferralService : IDisposable
     {
         (_queries, _clientState, _endpoints, _cache, _rewards) = (queries, clientState, endpoints, cache, rewards);
         (_views, _sharing, _toasts, _time, _bus) = (views, sharing, toasts, time, bus);
-        _subscription = bus.Subscribe<LogOutEvent>(_ => Clear());
+        bus.Subscribe<LogOutEvent>(_ => Clear()).AddTo(_subscriptions);
+        bus.Subscribe<LoginEvent>(_ => Clear()).AddTo(_subscriptions);
     }
 
     IEnumerable<RewardTrackTask> Tasks => _userRewardTracks.SelectMany(track => track.Tasks);
@@ -54,6 +58,10 @@ public sealed class FriendsReferralService : IDisposable
     public int GetFriendsCount() => _friends.Count;
 
     public List<ReferralRewardElementInfo> GetReferralRewardElementInfos() => [.. Tasks.Select(Describe)];
+
+    /// <summary>One for each reward that waits: a step with several names its bundle as often.</summary>
+    public List<ReferralRewardCompletedInfo> GetReferralRewardCompletedInfos() =>
+        [.. from task in Tasks where task.Status == "COMPLETED" from reward in task.Rewards select new ReferralRewardCompletedInfo(task.RewardBundleId, PackTexture(reward))];
 
     public async Task FetchRewardTracks()
     {
@@ -166,7 +174,7 @@ public sealed class FriendsReferralService : IDisposable
         _inviter = null;
     }
 
-    public void Dispose() => _subscription.Dispose();
+    public void Dispose() => _subscriptions.Dispose();
 
     async Task<News> FetchNews()
     {
@@ -177,7 +185,7 @@ public sealed class FriendsReferralService : IDisposable
 
     async Task ClaimCompleted(CancellationToken token)
     {
-        var bundles = Tasks.Where(task => task is { Status: "COMPLETED", Rewards.Count: > 0 }).Select(task => task.RewardBundleId).ToList();
+        var bundles = GetReferralRewardCompletedInfos().Select(info => info.RewardBundleId).Distinct().ToList();
         // a friend may have come since the list of what waits was fetched
         if (bundles.Count > 0) await _rewards.UpdatePendingRewards();
         foreach (var bundle in bundles.TakeWhile(_ => !token.IsCancellationRequested)) await _rewards.ClaimReward(bundle);
@@ -195,14 +203,16 @@ public sealed class FriendsReferralService : IDisposable
         return new(pictures[0], pictures[1], friend.UserName);
     }
 
-    ReferralRewardElementInfo Describe(RewardTrackTask task)
+    static ReferralRewardElementInfo Describe(RewardTrackTask task)
     {
         if (task.Rewards is not [var reward, ..]) return new(task.Status, task.Target, null, null);
-        var key = reward.RewardKind == RewardKinds.CardPack ? reward.RewardValue.Name ?? "" : reward.RewardKind;
-        RewardUtils.PacksEditionConfig.TryGetLocalizedPackTitle(key, out var title);
-        RewardUtils.PacksEditionConfig.TryGetPackTexture(key, out var texture);
-        return new(task.Status, task.Target, title, texture);
+        RewardUtils.PacksEditionConfig.TryGetLocalizedPackTitle(PackKey(reward), out var title);
+        return new(task.Status, task.Target, title, PackTexture(reward));
     }
+
+    static string PackKey(RewardEntry reward) => reward.RewardKind == RewardKinds.CardPack ? reward.RewardValue.Name ?? "" : reward.RewardKind;
+
+    static Sprite? PackTexture(RewardEntry reward) => RewardUtils.PacksEditionConfig.TryGetPackTexture(PackKey(reward), out var texture) ? texture : null;
 
     sealed record News(DateTime AskedAt, bool HasFriends, ClientGameStateObject? State);
 }

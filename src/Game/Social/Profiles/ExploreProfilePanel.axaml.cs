@@ -24,7 +24,7 @@ public partial class ExploreProfilePanel : UserControl
 
     public void Initialize()
     {
-        (_highestIndex, _accountsSeen, _profiles) = (-1, 0, [.. _social.InitialPlayerProfiles]);
+        (_highestIndex, _accountsSeen, _isLoading, _profiles) = (-1, 0, false, [.. _social.InitialPlayerProfiles]);
         Empty.IsVisible = _profiles.Count == 0;
         Area.ScrollToHome();
         Cells.Show(_profiles, CreateCell, Fill);
@@ -61,7 +61,8 @@ public partial class ExploreProfilePanel : UserControl
         var visit = _profiles;
         _isLoading = true;
         var page = await _social.GetPlayerProfiles();
-        if (visit == _profiles && page.Count > 0) Append(page);
+        if (visit != _profiles) return;
+        if (page.Count > 0) Append(page);
         _isLoading = false;
     }
 
