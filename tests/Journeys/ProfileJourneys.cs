@@ -35,6 +35,9 @@ public class ProfileJourneys
         Assert.Equal((0, 1), (player.Line.Count("getPlayerProfile"), player.Line.Count("likeUserProfile")));
         Assert.Equal(1, (await other.Get(new GetUserProfileQuery(other.Id))).Likes);
 
+        await player.Keys(Key.Down);
+        Assert.NotNull(player.Focused!.FindAncestorOfType<PlayerProfilePanel>());
+
         await other.Get(new LikeUserQuery(player.Stored.Id));
         await player.Keys(Key.Escape);
         await OpenOwn(player);
@@ -64,6 +67,10 @@ public class ProfileJourneys
         var choice = await player.Find<CardCell>();
         Assert.Equal(player.Stored.Cards.Select(card => card.Id).Except(pinned).Order(), player.Seen<CollectionUI>().Single().AllCards.Select(card => card.CardData.UserCardId).Order());
         await player.Touch(choice);
+        await player.Press("Filter");
+        await player.Find<FilterCollectionUI>();
+        await player.Keys(Key.Escape);
+        Assert.True(player.CanPress("Confirm"));
         await player.Keys(Key.Escape);
         Assert.True(player.CanPress("Cancel") && !player.CanPress("Confirm"));
         await player.Touch(slots[1]);

@@ -78,6 +78,14 @@ public class ClientGameStateServiceTests
     }
 
     [Fact]
+    public async Task A_last_look_for_friends_that_is_no_date_counts_as_none()
+    {
+        _stored = """{"socialLastCheckDateNewFriend":"the other day","gemReceived":true}""";
+
+        Assert.True(await _states.GetClientGameState() is { SocialLastCheckDateNewFriend: null, GemReceived: true });
+    }
+
+    [Fact]
     public async Task A_change_that_spans_a_change_of_account_is_dropped()
     {
         var queries = _server.CreateQueries();

@@ -7,7 +7,12 @@ namespace Velmora.Game.Backend;
 /// </summary>
 public sealed class ClientGameStateService(QueryManager queries)
 {
-    static readonly JsonSerializerSettings Format = new() { DateFormatString = "MM/dd/yyyy HH:mm:ss" };
+    static readonly JsonSerializerSettings Format = new()
+    {
+        DateFormatString = "MM/dd/yyyy HH:mm:ss",
+        // the look for new friends begins anew, and all else stays readable
+        Error = (_, failure) => failure.ErrorContext.Handled = failure.ErrorContext.Member is "socialLastCheckDateNewFriend",
+    };
 
     readonly SemaphoreSlim _changes = new(1);
 

@@ -1,4 +1,5 @@
 using Avalonia.Controls;
+using Avalonia.Input;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
 
@@ -30,8 +31,8 @@ public partial class ExploreProfilePanel : UserControl
         Cells.Show(_profiles, CreateCell, Fill);
     }
 
-    /// <summary>The arrows now walk from club to club.</summary>
-    public void FocusProfiles() => Cells.Focus();
+    /// <summary>The arrows walk from club to club, wherever the focus was.</summary>
+    public void Walk(KeyEventArgs key) => Cells.WalkByKey(key);
 
     public void Close()
     {

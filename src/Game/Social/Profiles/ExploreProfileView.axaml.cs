@@ -1,3 +1,4 @@
+using Avalonia.Input;
 using Velmora.Game.App;
 using Velmora.Game.Framework;
 
@@ -15,18 +16,23 @@ public partial class ExploreProfileView : VelmoraBaseView
         Close.Click += (_, _) => _bus.Publish(new GameStateChangeEvent(EGameState.MainMenu));
     }
 
-    protected override async Task OnOpenAsync(CancellationToken token)
+    protected override Task OnOpenAsync(CancellationToken token)
     {
         _sounds.Post("AUE_UI_GLOBAL_TEXTAPPEAR");
         Feed.Initialize();
         _bus.Publish(new ExploreAnalyticEvent());
-        await base.OnOpenAsync(token);
-        Feed.FocusProfiles();
+        return base.OnOpenAsync(token);
     }
 
     protected override Task OnCloseAsync(bool isInstant, CancellationToken token)
     {
         Feed.Close();
         return base.OnCloseAsync(isInstant, token);
+    }
+
+    protected override void OnKeyDown(KeyEventArgs e)
+    {
+        base.OnKeyDown(e);
+        Feed.Walk(e);
     }
 }

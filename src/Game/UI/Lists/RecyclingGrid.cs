@@ -114,6 +114,12 @@ public sealed class RecyclingGrid : Panel
     protected override void OnKeyDown(KeyEventArgs e)
     {
         base.OnKeyDown(e);
+        WalkByKey(e);
+    }
+
+    /// <summary>Also for a screen that hands on the keys which reach it beside the grid.</summary>
+    public void WalkByKey(KeyEventArgs e)
+    {
         if (e.Handled || _count == 0 || StepOf(e.Key) is not { } step) return;
         e.Handled = true;
         var next = _cells.ContainsKey(_current) ? _current + step : (int)Math.Ceiling(_sight.Top / RowHeight) * Columns;
