@@ -142,6 +142,20 @@ public sealed class AnalyticsTests : IAsyncLifetime, IProductAnalytics, IAttribu
         Assert.False(_machine.Get<Frames>().IsMoving);
     }
 
+    [AvaloniaTheory]
+    [InlineData(null, true)]
+    [InlineData("{'product analytics':false}", false)]
+    public void A_build_that_needs_no_question_asks_none_and_still_holds_to_a_no(string? answers, bool isRecorded)
+    {
+        Begin(isAllowed: false);
+        if (answers != null) _machine.Get<PreferenceStore>().Set(ConsentService.AnswersKey, answers);
+        var settings = _machine.Get<AnalyticsSettings>() with { IsConsentBannerRequired = false };
+        var consent = new ConsentService(_machine.Get<PreferenceStore>(), _machine.Get<NativeDialog>(), settings, _machine.Get<GameOptions>(), _machine.Get<PerformanceMonitor>());
+
+        Assert.True(consent.Activate(Analytics).IsCompletedSuccessfully);
+        Assert.Equal(isRecorded, Publish(new QuickSwapAnalyticEvent()) != "");
+    }
+
     [AvaloniaFact]
     public async Task Log_and_sign_ins_are_kept_only_while_allowed_and_hold_no_secret()
     {

@@ -33,6 +33,7 @@ public class ConsentJourneys
         await player.FinishMatch();
 
         var records = await player.Records();
+        Assert.Equal(isAllowed, File.ReadAllText(Path.Combine(player.Folder, "Resource", "Log", "Application.log")).Contains("[Performance Monitor] EngineServicesConfig"));
         if (!isAllowed)
         {
             Assert.False(Directory.Exists(Path.Combine(player.Folder, "analytics")));
@@ -94,6 +95,24 @@ public class ConsentJourneys
             await player.Pass(0.1);
             Assert.Equal(EGameState.Settings, player.State);
         }
+    }
+
+    [AvaloniaFact]
+    public async Task A_season_begun_at_home_is_recorded_as_such_and_so_is_the_next_load_of_home()
+    {
+        await using var player = Journey.Start(consent: true);
+        await player.SignIn();
+        await player.SkipToMatch(9, points: 6);
+        await player.Press("PlayLeague");
+        await player.See("Winnie Ashdown");
+        for (var page = 0; page < 6; page++) await player.Press("Next");
+        await player.Find<QuickMatchView>();
+        await player.HurrySeasonUntil(() => player.Get<PlayerManager>().IsFtueCompletedHere, "leave the beginners behind");
+        await player.While(player.Go(EGameState.MainMenu));
+
+        var records = await player.Records();
+        Assert.Equal("MainMenu", (string?)records.Single(record => (string?)record["name"] == "match-pennant-playMatch")["props"]!["Location"]);
+        Assert.Single(await player.RecordNames(), "app-pennant-homepage-loadFinish");
     }
 
     [AvaloniaFact]

@@ -32,6 +32,7 @@ public class DivisionJourneys
         await player.Press("Divisions");
         await player.Until(() => HasDot<SquadDivisionPanel>(player), "see the squad's dot");
         Assert.Single(await player.RecordNames("attribution"), "qel_level_achieved");
+        Assert.Equal("Division", player.Get<SquadService>().GetSquadEntryPointName());
         await player.Press("DivisionRewards");
         var tier = await Tier(player, "Bronze I");
         player.Picture("ladder", large: language == "en");

@@ -96,7 +96,8 @@ public sealed partial class AnalyticsService(
         else if (entry.IsFor(settings.CrashReportingName))
         {
             _crashReportingActive = entry.IsGranted;
-            if (!entry.IsGranted) performanceMonitor.StopMonitoring();
+            if (entry.IsGranted) performanceMonitor.AllowReports();
+            else performanceMonitor.StopMonitoring();
         }
         else if (entry.IsFor(settings.AttributionName))
         {

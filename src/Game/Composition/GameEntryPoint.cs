@@ -46,10 +46,7 @@ public sealed class GameEntryPoint(
     async Task InitializeAnalyticsService()
     {
         tutorial.FetchingGdprConsent(true);
-        var status = consent.InitializeConsent();
-        var consents = status is { IsBannerRequired: true, ShouldCollectConsent: true } ? await consent.ShowFirstLayer() : status?.Consents;
+        await consent.Activate(analytics);
         tutorial.FetchingGdprConsent(false);
-        if (status is { IsBannerRequired: false }) analytics.ActivateAnalytics();
-        else if (consents != null) analytics.ActivateAnalytics(consents);
     }
 }

@@ -12,8 +12,16 @@ public sealed class ConsentService(PreferenceStore preferences, NativeDialog dia
 
     IReadOnlyList<ConsentEntry> _consents = [];
 
+    /// <summary>Opens the sinks that may be open, and asks first where the player has yet to say so.</summary>
+    public async Task Activate(IAnalyticsService analytics)
+    {
+        if (InitializeConsent() is not { } status) return;
+        if (!status.IsBannerRequired) analytics.ActivateAnalytics();
+        else analytics.ActivateAnalytics(status.ShouldCollectConsent ? await ShowFirstLayer() : status.Consents);
+    }
+
     /// <summary>Nothing when the answers can't be read: no sink opens in this run, and the next one asks again.</summary>
-    public ConsentStatus? InitializeConsent()
+    ConsentStatus? InitializeConsent()
     {
         monitor.StartLoadingRecord(PerformanceMonitor.ConsentInit);
         try
@@ -36,7 +44,7 @@ public sealed class ConsentService(PreferenceStore preferences, NativeDialog dia
     }
 
     /// <summary>One question for all sinks. Neither answer is the main one, and Escape says no.</summary>
-    public async Task<IReadOnlyList<ConsentEntry>> ShowFirstLayer()
+    async Task<IReadOnlyList<ConsentEntry>> ShowFirstLayer()
     {
         DialogButton[] answers = [new(0, Terms.Get("Popups/Consent_Yes"), IsNeutral: true), new(1, Terms.Get("Popups/Consent_No"), IsWayBack: true, IsNeutral: true)];
         var question = new Dialog(Terms.Get("Popups/Consent_Title"), Terms.Get("Popups/Consent_Desc"), answers) { Details = new ConsentPanel() };

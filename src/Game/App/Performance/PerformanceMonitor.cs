@@ -39,12 +39,15 @@ public sealed class PerformanceMonitor(Frames frames)
 
     public void StartMonitoring()
     {
-        _tuner.IsRunning = true;
+        _tuner.Start();
         // the library's first histogram takes several frames: better now, beside the wait for the server, than in the first stop
         Detached.Run(() => Task.Run(() => Metrics.WithCustomRegistry(Metrics.NewCustomRegistry()).CreateHistogram("first", "").Observe(0)));
     }
 
-    public void StopMonitoring() => _tuner.IsRunning = false;
+    public void StopMonitoring() => _tuner.Stop();
+
+    /// <summary>The player has consented. A monitor that was stopped stays so.</summary>
+    public void AllowReports() => _tuner.Allow();
 
     public void StartLoadingGroup(LoadingGroupLabel label) => Start(_groupIds, label);
 

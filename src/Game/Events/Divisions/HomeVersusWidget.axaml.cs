@@ -47,8 +47,13 @@ public partial class HomeVersusWidget : HomeWidget, IDisposable
 
     void OnClick()
     {
-        if (IsLocked) ShowAssistant();
-        else _bus.Publish(new GameStateChangeEvent(EGameState.Division));
+        if (IsLocked)
+        {
+            ShowAssistant();
+            return;
+        }
+        _player.LastSquadEntryPoint = ESquadEntryPoint.Division;
+        _bus.Publish(new GameStateChangeEvent(EGameState.Division));
     }
 
     void SetDivisionLabelAndCrest()

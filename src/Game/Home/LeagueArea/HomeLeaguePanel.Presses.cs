@@ -3,6 +3,7 @@ using Velmora.Game.Cards;
 using Velmora.Game.Daily;
 using Velmora.Game.Framework;
 using Velmora.Game.Leagues;
+using Velmora.Game.PlayerStore;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.Home;
@@ -36,6 +37,7 @@ public partial class HomeLeaguePanel
     void Enter(QuickMatchGameStateInfo? info)
     {
         if (!CanAct) return;
+        _player.LastSquadEntryPoint = ESquadEntryPoint.MainMenu;
         if (_selected == null)
         {
             Go(EGameState.Squad);
