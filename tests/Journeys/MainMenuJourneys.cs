@@ -1,7 +1,10 @@
+using Avalonia;
 using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
+using Avalonia.VisualTree;
 using Velmora.Server;
+using Velmora.Server.Content;
 
 namespace Velmora.Tests;
 
@@ -68,6 +71,10 @@ public class MainMenuJourneys
         await BuyFirst();
         Assert.Equal(((0, 1, true), 1000 - prices.Sum()), (Slots(), player.Money.Gems));
         player.Picture("free slot");
+        await player.Press("MoreInfo");
+        await player.Find<CardPackProbabilityPopup>();
+        await player.Keys(Key.Escape);
+        await SeeMenu(player);
         await player.Touch(player.Seen<SpecialCardOfferButton>().Single());
         await player.Find<DailyLeaguePackPanel>();
         await player.Press("Close");
@@ -169,16 +176,88 @@ public class MainMenuJourneys
         await player.Reach(EGameState.TalentScout);
     }
 
-    [AvaloniaFact]
-    public async Task Without_the_leagues_there_is_still_a_match_to_play()
+    [AvaloniaTheory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task Without_the_leagues_there_is_still_a_match_to_play(bool areSwitchedOn)
     {
-        await using var player = Start("Main menu without leagues");
+        await using var player = Start("Main menu without leagues", prepare: server => server.Get<World>().Experiments["leaguesExperiment"]!["leaguesEnabled"] = areSwitchedOn);
         player.AllowError("Something went wrong when getting player progression");
         player.Line.Refuse("unlockedUserLeagues");
         await player.SignIn();
-        await player.Until(() => player.CanPress("Leagues") && !player.Seen<LeaguePlayButton>().Any(), "give up on the leagues");
+        await player.Until(() => player.CanPress("Play") && !player.Seen<LeaguePlayButton>().Any(), "give up on the leagues");
+        Assert.Equal(areSwitchedOn, player.Seen<MainMenuView>().Single().FindControl<Button>("Leagues")!.IsVisible);
+        await player.Pass(1);
+        player.Picture($"{areSwitchedOn}");
         await player.Press("Play");
         await player.Reach(EGameState.Squad);
+    }
+
+    [AvaloniaFact]
+    public async Task With_every_panel_on_the_page_nothing_is_squeezed()
+    {
+        await using var player = Start("Main menu full", "de", server =>
+        {
+            server.Switches.Events = server.Switches.Drills = server.Switches.PartnerEvent = true;
+            server.Get<World>().Experiments["dueloAfterFtueExperiment"]!["enabled"] = false;
+        });
+        await player.SignIn();
+        await player.ReachChoiceOfSide();
+        player.Get<PlayerManager>().SetBaseFtueCompleted();
+        await ComeBack(player);
+        var scout = player.Seen<MainMenuView>().Single().FindControl<MainMenuTalentScoutEventPanel>("TalentScoutEventPanel")!;
+        scout.IsVisible = true;
+        scout.FindControl<TimerPanel>("Timer")!.Init(player.Now.UtcDateTime.AddHours(50));
+        await player.See(Terms.Get("HomeMenu/ChooseSide"));
+        await player.Pass(1);
+        player.Picture(large: true);
+
+        Control[] panels = [scout, .. player.Seen<MainMenuDailyDrillsPanel>(), .. player.Seen<MainMenuVersusEventPanel>(), .. player.Seen<MainMenuWeeklyChallengePanel>()];
+        Assert.Empty(panels.SelectMany(panel => panel.GetVisualDescendants().OfType<TextBlock>()
+            .Where(text => text.IsEffectivelyVisible && text.FontSize * text.TransformToVisual(panel.GetVisualParent()!)!.Value.M11 < 30).Select(text => text.Text)));
+    }
+
+    [AvaloniaFact]
+    public async Task A_new_day_brings_new_drills_and_offers_to_who_stays_at_home()
+    {
+        await using var player = Start("Main menu midnight", prepare: server => server.Switches.Drills = true);
+        await player.SignIn();
+        await player.FinishDrills(5);
+        await player.FetchDrills();
+        await player.OpenDrills();
+        while (player.Drills.DailyDrillsTasks.Any(task => task.Status == DDStatusEnum.COMPLETED)) await player.ClaimDrill();
+        await ComeBack(player);
+        await player.See(Terms.Get("DailyDrillsMenu/AllDone_Title"));
+        player.Picture("all done");
+        var before = player.Seen<SpecialOfferButton>().ToList();
+
+        await player.Skip(player.Drills.UserDailyDrills!.ExpiryTime!.Value - player.Now.UtcDateTime);
+        await player.NoLongerSee(Terms.Get("DailyDrillsMenu/AllDone_Title"));
+        await player.See("0/5 drills");
+        await player.Until(() => player.Seen<SpecialOfferButton>().Except(before).Count() == 2, "see the new day's offers");
+        await player.Pass(5);
+        var asked = player.Line.Sent.Count();
+        await player.Rest(20);
+        Assert.All(player.Line.Sent.Skip(asked), request => Assert.Contains("/alive", request));
+    }
+
+    [AvaloniaFact]
+    public async Task A_bought_offer_leaves_its_slot_also_when_the_answer_was_lost()
+    {
+        await using var player = Start("Main menu lost answer");
+        await player.SignIn();
+        await SeeMenu(player);
+        await player.Have(coins: 0, gems: 1000);
+        var bought = player.Seen<SpecialOfferButton>().First();
+        await player.Touch(bought);
+        using (player.Line.LoseAnswer("completeOrder"))
+        {
+            await player.Press("Buy");
+            await player.Press("OK");
+        }
+        await player.TakePack();
+        await SeeMenu(player);
+        Assert.NotEqual(bought.Price, player.Seen<SpecialOfferButton>().Single().Price);
     }
 
     static Journey Start(string name, string language = "en", Action<GameServer>? prepare = null) =>

@@ -34,7 +34,7 @@ public sealed class LoginGameState : VelmoraGameState
         _sounds.Post("AUE_PRELOGIN_MUSIC_LOOP_START");
         _sounds.Post("AUE_PRELOGIN_LOGINSCREEN_AMBIENT_LOOP_START");
         await _views.ShowViewAsync(EViewKey.Login, token);
-        if (_states.PreloaderScreenController != null) _sounds.Post("AUE_BOOT_LOADED");
+        if (_states.PreloaderScreenController != null) _sounds.PlayBootLoaded();
         _states.FinishInitialLoading();
     }
 

@@ -31,6 +31,15 @@ public static class AudrelAudioExtensions
         public const string SB_CARDINSPECTOR = "SB_CardInspector";
     }
 
+    /// <summary>Once in a run, by the first screen that asks.</summary>
+    public static void PlayBootLoaded(this SoundPlayer sounds)
+    {
+        const string BootSwitch = "AUDIOSWITCH_BOOT", BootPlayed = "LOADEDPLAYED";
+        if (sounds.GetState(BootSwitch) == BootPlayed) return;
+        sounds.Post("AUE_BOOT_LOADED");
+        sounds.SetState(BootSwitch, BootPlayed);
+    }
+
     /// <summary>Gives a bank back a little later, so that the last sounds of a closing screen still come from memory.</summary>
     public static void UnloadSoundBank(this SoundPlayer sounds, string bankID, int delaySeconds) => Detached.Run(async () =>
     {

@@ -16,6 +16,9 @@ public partial class MainMenuView
 
     int _builds;
 
+    /// <summary>Tells the offers in the slots from any others.</summary>
+    string? _shownOffers;
+
     public async Task RefreshShopSpecial()
     {
         await _shop.GetLatest(forceUpdate: true);
@@ -29,9 +32,7 @@ public partial class MainMenuView
         foreach (var old in Offers.Children.OfType<ShopBaseButton>().ToList()) old.Destroy();
         if (_shop.IsUpdating) await _frames.Until(() => !_shop.IsUpdating, closing);
 
-        var now = _time.GetServerTime();
-        var specials = _shop.SpecialOffers.Where(offer => !offer.Purchased && offer.EndTime > now).Take(Slots).ToList();
-        var packs = _shop.SpecialOffersPackShop.Where(pack => pack.PackContent.MachineName != ShopService.TutorialPack && !(pack.EndTime <= now)).Take(Slots - specials.Count).ToList();
+        (var specials, var packs, _shownOffers) = PickOffers();
         var templates = await Task.WhenAll(specials.Select(offer => _shop.LoadSpecialOfferButton(offer, closing, fromMainMenu: true)));
         if (build != _builds || closing.IsCancellationRequested) return;
 
@@ -40,6 +41,20 @@ public partial class MainMenuView
         for (var i = 0; i < specials.Count; i++)
             if (templates[i] is { } template) AddSpecialOffer((SpecialOfferButton)_instantiator.Instantiate(template), specials[i], i);
         for (var i = 0; i < packs.Count; i++) AddPackOffer(_instantiator.Instantiate<SpecialCardOfferButton>(), packs[i], i);
+    }
+
+    (List<SpecialOffer> Specials, List<CardPackShop> Packs, string Key) PickOffers()
+    {
+        var now = _time.GetServerTime();
+        var specials = _shop.SpecialOffers.Where(offer => !offer.Purchased && offer.EndTime > now).Take(Slots).ToList();
+        var packs = _shop.SpecialOffersPackShop.Where(pack => pack.PackContent.MachineName != ShopService.TutorialPack && !(pack.EndTime <= now)).Take(Slots - specials.Count).ToList();
+        return (specials, packs, string.Join(' ', specials.Select(offer => offer.ID).Concat(packs.Select(pack => $"{pack.PackContent.Id} {pack.EndTime}"))));
+    }
+
+    /// <summary>Others ask the shop too, as after a purchase whose answer was lost.</summary>
+    void FollowShop()
+    {
+        if (PickOffers().Key != _shownOffers) Detached.Run(BuildSpecialOffer);
     }
 
     void AddSpecialOffer(SpecialOfferButton button, SpecialOffer offer, int index)
@@ -52,7 +67,6 @@ public partial class MainMenuView
     void AddPackOffer(SpecialCardOfferButton button, CardPackShop pack, int index)
     {
         Place(button);
-        button.IsBanner = true;
         button.SetData(pack, index, _ => _bus.Publish(new ShopOpenSpecialOfferCardPopupEvent(pack)), shown => _bus.Publish(new ShopOpenCardPackProbabilityPopupEvent(shown)), doIntro: false);
         button.StartTimer(OnOfferGone);
     }

@@ -9,6 +9,7 @@ using Velmora.Game.Framework;
 using Velmora.Game.Leagues;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.Rewards;
+using Velmora.Game.Shop;
 using Velmora.Game.Social;
 using Velmora.Game.UI;
 using static Velmora.Game.App.AudrelAudioExtensions;
@@ -18,8 +19,7 @@ namespace Velmora.Game.Home;
 /// <summary>The other home: every way into the game on one page, around the club's best cards. <see cref="HomeConfig"/> chooses it.</summary>
 public partial class MainMenuView : HomeScreen
 {
-    const int ShownCards = 3, SecondsToUnload = 3, WeekBarHeight = 388;
-    const string BootSwitch = "AUDIOSWITCH_BOOT", BootPlayed = "LOADEDPLAYED";
+    const int ShownCards = 3, SecondsToUnload = 3;
 
     [Inject] readonly ISceneObjectInstantiator _instantiator = null!;
     [Inject] readonly ContentCatalogue _catalogue = null!;
@@ -37,11 +37,7 @@ public partial class MainMenuView : HomeScreen
 
     readonly Bag _subscriptions = new();
 
-    public MainMenuView()
-    {
-        InitializeComponent();
-        WeeklyChallengePanel.Progression.Height = WeekBarHeight;
-    }
+    public MainMenuView() => InitializeComponent();
 
     public override bool ReadyToPlay { get => Playfield.IsHitTestVisible; set => Playfield.IsHitTestVisible = value; }
 
@@ -68,7 +64,7 @@ public partial class MainMenuView : HomeScreen
         ShowTiles();
         _bus.Subscribe<OnContainerUpdateRequested>(_ => ShowTiles()).AddTo(_subscriptions);
         _bus.Publish(new MainMenuViewOpened());
-        PlayBootLoaded();
+        _sounds.PlayBootLoaded();
         _sounds.UnloadSoundBank(BANKS.SB_SQUADBUILDING, SecondsToUnload);
         if (_player.GetFtueCompletionStatus()) _player.ForceDisableNotifications = false;
     }
@@ -101,6 +97,7 @@ public partial class MainMenuView : HomeScreen
         FriendsReferralPanel.IsVisible = _player.Experiments.FriendsReferralEnabled;
 
         Follow<GetPendingRewardsEvent>(BuildDivisionButton, BuildProgressionButton);
+        Follow<ShopGetLatestEvent>(FollowShop);
         Follow<NewClubSupportersEvent>(BuildProgressionButton);
         Follow<UpdateClubInfoEvent>(BuildProgressionButton);
         Follow<OnDailyReset>(BuildWeeklyChallenge);
@@ -139,7 +136,7 @@ public partial class MainMenuView : HomeScreen
 
     void BuildWeeklyChallenge()
     {
-        Week.IsVisible = _drills.WeeklyChallengeData != null;
+        WeeklyChallengePanel.IsVisible = _drills.WeeklyChallengeData != null;
         if (_drills.WeeklyChallengeData is { } week) WeeklyChallengePanel.Init(week, _drills);
     }
 
@@ -182,12 +179,5 @@ public partial class MainMenuView : HomeScreen
     void ShowTiles()
     {
         foreach (var tile in LeftContainer.Children.Concat(RightContainer.Children).OfType<HomeWidget>()) Detached.Run(tile.PlayIn);
-    }
-
-    void PlayBootLoaded()
-    {
-        if (_sounds.GetState(BootSwitch) == BootPlayed) return;
-        _sounds.Post("AUE_BOOT_LOADED");
-        _sounds.SetState(BootSwitch, BootPlayed);
     }
 }
