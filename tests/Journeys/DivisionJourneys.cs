@@ -114,6 +114,23 @@ public class DivisionJourneys
     }
 
     [AvaloniaFact]
+    public async Task A_match_begun_while_the_divisions_load_has_no_tabs_over_it()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.Press("Squad");
+        await player.Find<SquadBuildingView>();
+        using (player.Line.Hold("tiers"))
+        {
+            await player.Press("More");
+            await player.Touch(await player.Find<Button>(entry => entry.Tag is EGameState.Division && player.IsOnTop(entry)));
+            await player.Press("Play");
+        }
+        await player.Reach(EGameState.FirstHalf);
+        Assert.False(player.Get<BarsService>().TabBarVisibility.Value);
+    }
+
+    [AvaloniaFact]
     public async Task The_popups_of_the_ladder_wait_for_their_button()
     {
         await using var player = await AtTheLadder(points: 0);

@@ -9,12 +9,10 @@ namespace Velmora.Game.UI;
 /// <summary>What flies through the air when something was won.</summary>
 public static class Bursts
 {
-    static readonly ParticleSheet Paper = new(32, canvas => canvas.DrawRoundRect(4, 8, 24, 16, 3, 3, new SKPaint { Color = SKColors.White, IsAntialias = true }), sides: 12);
+    static readonly ParticleSheet Paper = new(32, canvas => canvas.Fill(Shape.Box(4, 8, 24, 16, 3), SKColors.White), sides: 12);
 
-    static readonly ParticleSheet Spark = new(64, canvas => canvas.DrawPaint(new SKPaint
-    {
-        Shader = SKShader.CreateRadialGradient(new(32, 32), 32, [SKColors.White, SKColors.White.WithAlpha(90), SKColors.Transparent], [0, 0.25f, 1], SKShaderTileMode.Clamp),
-    }));
+    static readonly ParticleSheet Spark = new(64, canvas => canvas.Fill(Shape.Box(0, 0, 64, 64),
+        SKShader.CreateRadialGradient(new(32, 32), 32, [SKColors.White, SKColors.White.WithAlpha(90), SKColors.Transparent], [0, 0.25f, 1], SKShaderTileMode.Clamp)));
 
     static readonly ParticleSheet Coin = new(96, canvas => Currencies.Draw(canvas, SKRect.Create(96, 96), Currency.Coins), sides: 12);
 

@@ -72,11 +72,18 @@ public static class Pictures
     {
         if (Folder == null) return draw();
         var file = Path.Combine(Folder, Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{ArtVersion.Number}/{name}")))[..24] + ".jpg");
-        if (File.Exists(file) && SKImage.FromEncodedData(file)?.ToRasterImage(true) is { } kept) return kept;
+        if (File.Exists(file) && Decode(file) is { } kept) return kept;
         var image = draw();
         using var data = image.Encode(SKEncodedImageFormat.Jpeg, 92);
         SafeFile.Keep(file, data.ToArray());
         return image;
+    }
+
+    /// <summary>The source is held to the end: collected earlier, it would take its decoder away in mid-picture, and the program with it.</summary>
+    static SKImage? Decode(string file)
+    {
+        using var source = SKImage.FromEncodedData(file);
+        return source?.ToRasterImage(true);
     }
 
     static Bitmap? Find(object key) => Drawn.TryGetValue(key, out var known) && known.TryGetTarget(out var bitmap) ? bitmap : null;

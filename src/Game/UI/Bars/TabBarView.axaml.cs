@@ -64,8 +64,8 @@ public partial class TabBarView : BarView
     {
         Highlight(state);
         // home shows the bar when it is ready, the divisions when they are; on the way to their match it stays away
-        if (state is not (BarsState.Home or BarsState.Division) && _player.DivisionDataContainer == null)
-            _bars.TabBarVisibility.Value = state != BarsState.None;
+        if (state == BarsState.None) _bars.TabBarVisibility.Value = false;
+        else if (state is not (BarsState.Home or BarsState.Division) && _player.DivisionDataContainer == null) _bars.TabBarVisibility.Value = true;
         _bars.TabBarInteractivity.Value = state != BarsState.None;
         if (state != BarsState.Collection) SetCollectionNotification();
         Menu.IsOpen = false;
