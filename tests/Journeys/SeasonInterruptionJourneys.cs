@@ -142,6 +142,24 @@ public class SeasonInterruptionJourneys
     }
 
     [AvaloniaFact]
+    public async Task A_pack_that_the_free_kick_wins_while_the_line_breaks_is_among_the_cards_at_home()
+    {
+        await using var player = Journey.Start();
+        await Prepare(player, played: 5, points: 9);
+        PutIntoEveryCorner(player, RewardKinds.CardPack, "bronze_five");
+        var owned = player.Stored.Cards.Count;
+        player.Line.LoseAnswer(PickReward);
+        await player.PlaySeason();
+        await player.HurrySeasonUntil(() => player.Get<NativeDialog>().Current.CurrentValue != null, "hear of the failure");
+        await player.Keys(Avalonia.Input.Key.Enter);
+        await player.SeeHome();
+        await player.Pass(2);
+
+        Assert.Equal(owned + 5, player.Stored.Cards.Count);
+        Assert.Empty(Books.Differences(player));
+    }
+
+    [AvaloniaFact]
     public async Task A_pack_that_the_free_kick_wins_opens_once_and_its_card_stands_in_the_summary()
     {
         await using var player = Journey.Start();

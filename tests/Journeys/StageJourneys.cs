@@ -69,6 +69,26 @@ public class StageJourneys
     }
 
     [AvaloniaFact]
+    public async Task The_wallet_follows_the_tokens_from_a_seasons_match_until_they_are_coins()
+    {
+        await using var player = Journey.Start(prepare: Journey.InStageEvent);
+        await player.SignIn();
+        await player.SkipToMatch(9);
+        player.Arrange([new(Server.Matches.Engine.MomentKind.Goal)], []);
+        await player.PlaySeason();
+        await player.HurrySeasonUntil(() => player.Seen<EndOfSeasonPanelBase>().Any(), "end the season");
+        Assert.NotEqual(0, player.Stored.Amount(Tokens));
+        Assert.Empty(Books.Differences(player));
+
+        // away until the next event: nothing tells of the last one's end
+        await player.Skip(TimeSpan.FromDays(35));
+        await player.While(player.Go(EGameState.MainMenu));
+        await player.Pass(2);
+        Assert.Equal(0, player.Stored.Amount(Tokens));
+        Assert.Empty(Books.Differences(player));
+    }
+
+    [AvaloniaFact]
     public async Task Each_event_tells_once_of_its_end_and_once_that_the_tokens_left_are_coins()
     {
         await using var player = Journey.Start(prepare: Journey.InStageEvent);

@@ -16,7 +16,6 @@ public sealed class QueryManager(HttpService http, VersionInfo version, IApplica
     const string TokenHasEnded = "unauthenticated";
 
     Task<bool>? _renewal;
-    int _reports;
 
     /// <summary>Shows the server who plays. Empty until a sign-in; lives in memory alone.</summary>
     public string AuthToken { get; set; } = "";
@@ -29,6 +28,9 @@ public sealed class QueryManager(HttpService http, VersionInfo version, IApplica
 
     /// <summary>Rises with each sign-in and sign-out. Work of several requests that began under another number belongs to another player.</summary>
     public int Session { get; private set; }
+
+    /// <summary>Rises whenever the player is told of a request that got no answer. The server may have done its work all the same.</summary>
+    public int ReportedFailures { get; private set; }
 
     public void ChangePlayer() => Session++;
 
@@ -43,7 +45,7 @@ public sealed class QueryManager(HttpService http, VersionInfo version, IApplica
     /// <exception cref="OperationCanceledException">It was turned away because its player has gone: the work that he left behind ends here.</exception>
     public async Task<BackendAnswer<T>> Send<T>(BackendRequest<T> request)
     {
-        var (reports, session) = (_reports, Session);
+        var (reports, session) = (ReportedFailures, Session);
         var token = request.NeedsPlayer ? AuthToken : "";
         var headers = GetHeaders(request, token);
         var answer = await http.Post(request, headers);
@@ -56,7 +58,7 @@ public sealed class QueryManager(HttpService http, VersionInfo version, IApplica
         if (request.NeedsPlayer && hasGone && IsTurnedAway(answer)) throw new OperationCanceledException("The player has signed out.");
         if (answer.Reason is { } reason)
             bus.Publish(new BackendQueryErrorEvent(answer.StatusCode, http.GetUrl(request), answer.Errors.Select(error => error.Code).ToList(), reason, request.GetType().Name));
-        if (!answer.IsReached && !request.IsQuiet && reports == _reports) Report();
+        if (!answer.IsReached && !request.IsQuiet && reports == ReportedFailures) Report();
         return answer;
     }
 
@@ -73,7 +75,7 @@ public sealed class QueryManager(HttpService http, VersionInfo version, IApplica
     /// <summary>Of requests that were on their way together, the player hears once.</summary>
     void Report()
     {
-        _reports++;
+        ReportedFailures++;
         errors.Report(new QueryFailedError(Terms.Get("Popups/ErrorDesc"), StateAfterFailure));
     }
 

@@ -1,4 +1,5 @@
 using Velmora.Game.App;
+using Velmora.Game.Backend;
 using Velmora.Game.Cards;
 using Velmora.Game.Collection;
 using Velmora.Game.Daily;
@@ -31,6 +32,7 @@ public sealed class MainMenuGameState : VelmoraGameState
     [Inject] readonly IViewService _views = null!;
     [Inject] readonly BarsService _bars = null!;
     [Inject] readonly PlayerManager _player = null!;
+    [Inject] readonly QueryManager _queries = null!;
     [Inject] readonly DateTimeUtil _time = null!;
     [Inject] readonly CardUpgradeService _upgrades = null!;
     [Inject] readonly InitializationProgressDataNotifier _progress = null!;
@@ -64,6 +66,7 @@ public sealed class MainMenuGameState : VelmoraGameState
     Task _pendingRewards = Task.CompletedTask, _parkedLink = Task.CompletedTask;
     Task<bool> _streak = Task.FromResult(false);
 
+    int _knownFailures;
     bool _wasShopAnswerLost;
     bool _canShowDynamicPopup;
 
@@ -162,6 +165,7 @@ public sealed class MainMenuGameState : VelmoraGameState
             _parkedLink = _links.FetchParkedLink();
             _streak = _tutorial.IsActive ? Task.FromResult(false) : _dailyRewards.RequestDailyRewards();
         }
+        FetchWhatChangedUnseen();
         Detached.Run(_player.UpdateGlobalRanking);
         Detached.Run(_support.RequestUnreadMessageCount);
         Detached.Run(_collection.Fetch);
@@ -169,6 +173,14 @@ public sealed class MainMenuGameState : VelmoraGameState
         Detached.Run(() => _leaderboards.FetchAllLeaderboards(_pendingRewards));
         Detached.Run(() => _drills.GetLatest(forceUpdate: true, doAutoClaimReward: true));
         foreach (var key in NextScreens) Detached.Run(() => _views.PreloadViewAsync(key, token));
+    }
+
+    /// <summary>A lost answer may have held a prize, and stage tokens turn into coins when their shop closes.</summary>
+    void FetchWhatChangedUnseen()
+    {
+        if (_knownFailures != _queries.ReportedFailures) _player.RefreshCardsAndWallet();
+        else if (_player.GetUserUserCurrency(CurrencyType.WORLD_STAGE_CURRENCY) > 0) _player.RefreshWalletAfter([RewardKinds.StageCurrency]);
+        _knownFailures = _queries.ReportedFailures;
     }
 
     async Task FetchLeagueConfigs(CancellationToken token)

@@ -1,5 +1,6 @@
 using Velmora.Game.App;
 using Velmora.Game.Leagues;
+using Velmora.Game.Rewards;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.Seasons;
@@ -65,6 +66,12 @@ public partial class QuickMatchView
     {
         ShowStageCurrency(false);
         RefreshLeagueProgressions();
+        // a match pays before it is shown
+        Detached.Run(async () =>
+        {
+            await _rewardClaim;
+            _player.RefreshCardsAndWallet();
+        });
     }
 
     async Task EndSeason()

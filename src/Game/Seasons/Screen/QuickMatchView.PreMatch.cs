@@ -18,7 +18,7 @@ public partial class QuickMatchView
 
     List<string> _seasonRewardIds = [];
     List<RewardEntry> _currentMatchRewards = [];
-    Task _xpClaim = Task.CompletedTask;
+    Task _xpClaim = Task.CompletedTask, _rewardClaim = Task.CompletedTask;
     int _startingLeaguePoints;
 
     /// <summary>False when the visit has ended instead.</summary>
@@ -118,7 +118,7 @@ public partial class QuickMatchView
         var opponent = _season.OpponentSquad;
         var crest = _player.LoadClubCrestByURL(opponent?.SquadClubInfo?.CrestUrl ?? "");
         Detached.Run(() => _headshots.RetrieveBytes(OpponentScorers()));
-        await WaitForServer(Task.WhenAll(ClaimRewards(), crest));
+        await WaitForServer(Task.WhenAll(_rewardClaim = ClaimRewards(), crest));
         PrepareTutorialMatch();
         _visit.CountMatch();
         ShowFreeKickTarget();

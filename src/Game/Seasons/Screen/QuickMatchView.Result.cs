@@ -83,6 +83,7 @@ public partial class QuickMatchView
         Detached.Run(() => flies && gains.Coins > 0
             ? _player.RefreshPlayerWalletWithPrediction(gains.Coins, CurrencyType.COINS, Result.CoinsChip.MiddleIn(this))
             : _player.RefreshPlayerWallet(currencyType: CurrencyType.COINS));
+        if (Paid(RewardKinds.StageCurrency) > 0) Detached.Run(() => _player.RefreshPlayerWallet(currencyType: CurrencyType.WORLD_STAGE_CURRENCY));
         if (!flies) return;
         var light = Bursts.Light with { Life = 1 / _reel.Speed };
         Particles.Play(light with { Count = 10 * gains.Points, Size = 84 }, Result.PointsChip.MiddleIn(this), Track.MiddleIn(this));

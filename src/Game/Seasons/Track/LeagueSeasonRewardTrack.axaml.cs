@@ -131,6 +131,7 @@ public partial class LeagueSeasonRewardTrack : UserControl
                 break;
             case ELeagueRewardType.TALENT_TOKENS:
                 Particles.Play(Bursts.Sparks, origin.MiddleIn(Particles));
+                Detached.Run(() => _player.RefreshPlayerWallet(currencyType: CurrencyType.TALENT_TOKENS));
                 break;
             case ELeagueRewardType.STAMINA_REFILL_BOOSTER or ELeagueRewardType.INJURY_HEAL_BOOSTER:
                 GiveBooster(reward, origin);

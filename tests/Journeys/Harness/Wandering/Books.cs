@@ -7,6 +7,8 @@ static class Books
     [
         (CurrencyType.COINS, "COINS"),
         (CurrencyType.GEMS, "GEMS"),
+        (CurrencyType.TALENT_TOKENS, "TALENT_TOKENS"),
+        (CurrencyType.WORLD_STAGE_CURRENCY, "WORLD_STAGE_CURRENCY"),
         (CurrencyType.StaminaRefill, "STAMINA_REFILL_BOOSTER"),
         (CurrencyType.InjuryHeal, "INJURY_HEAL_BOOSTER"),
     ];

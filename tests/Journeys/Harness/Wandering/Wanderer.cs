@@ -19,6 +19,7 @@ sealed class Wanderer(Journey player, int seed)
 
     readonly Random _chance = new(seed);
     readonly List<string> _steps = [];
+    readonly List<int> _sentBeforeStep = [];
     readonly Dictionary<string, int> _tries = [];
     List<Target> _targets = [];
     double _lastChoice, _troubleEnds;
@@ -43,12 +44,12 @@ sealed class Wanderer(Journey player, int seed)
         }
         catch (Exception failure)
         {
-            File.WriteAllLines(Path.Combine(Folders.Shots, $"Wanderer{seed}-steps.txt"), _steps);
+            File.WriteAllLines(Path.Combine(Folders.Shots, $"Wanderer{seed}-steps.txt"), StepsWithRequests());
             Assert.Fail($"Seed {seed}, after {_steps.Count} steps: {failure.Message}\n{string.Join('\n', _steps.TakeLast(StepsTold))}\n{failure.StackTrace}");
         }
     }
 
-    /// <summary>Every third one is as poor as a newcomer; the others can afford things.</summary>
+    /// <summary>Every third one is as poor as a newcomer; the others can afford things, and their clubs are great enough for the scout and the divisions.</summary>
     async Task Prepare()
     {
         await player.SignIn();
@@ -58,10 +59,15 @@ sealed class Wanderer(Journey player, int seed)
             {
                 club.Earn("COINS", 40_000);
                 club.Earn("GEMS", 900);
+                club.Earn("TALENT_TOKENS", 120);
+                club.Supporters = 130;
             });
             await player.Own(45);
             foreach (var currency in new[] { CurrencyType.COINS, CurrencyType.GEMS }) await player.While(player.Get<PlayerManager>().RefreshPlayerWallet(currencyType: currency));
         }
+        // his first free gems bring the question about reminders
+        player.Tray.IsBlocked = false;
+        player.Get<PreferenceStore>().Set(PlayerManager.FtueCompletedKey, 1);
         // from his next visit on, home greets him as it does a real player
         var switches = player.Server!.Switches;
         switches.Streak = switches.Events = switches.TwoTeamOffers = true;
@@ -243,5 +249,21 @@ sealed class Wanderer(Journey player, int seed)
 
     T Pick<T>(IReadOnlyList<T> choices) => choices[_chance.Next(choices.Count)];
 
-    void Note(string step) => _steps.Add($"{player.Frames.UnscaledTime,8:0.00} s {GameStateUtils.VelmoraGameStateService?.CurrentStateRp.CurrentValue}: {step}");
+    void Note(string step)
+    {
+        _steps.Add($"{player.Frames.UnscaledTime,8:0.00} s {GameStateUtils.VelmoraGameStateService?.CurrentStateRp.CurrentValue}: {step}");
+        _sentBeforeStep.Add(player.Line.Sent.Count());
+    }
+
+    /// <summary>Below each step, the beginnings of the requests that followed it.</summary>
+    IEnumerable<string> StepsWithRequests()
+    {
+        List<string> sent = [.. player.Line.Sent];
+        foreach (var (i, step) in _steps.Index())
+        {
+            yield return step;
+            foreach (var request in sent[_sentBeforeStep[i]..(i + 1 < _steps.Count ? _sentBeforeStep[i + 1] : sent.Count)])
+                yield return "             " + string.Concat(request.SkipWhile(letter => letter != ' ').Take(200));
+        }
+    }
 }
