@@ -25,7 +25,11 @@ public class RewardedVideoJourneys
 
         ads.ShowRewardedAd(Placement, Placement);
         await player.Film("clip", 4.8, pictures: 8);
+        await player.Find<VideoClipView>(clip => !clip.IsOpen);
+        // the clip is fading, and a press reaches the button beneath it
+        ads.ShowRewardedAd(Placement, Placement);
         await player.Until(() => rewarded == 1, "watch to the end");
+        Assert.False(player.Sees(Terms.Get("MarketMenu/Reward_Video_Unavailable")));
         Assert.True(await Claim(player, ads));
 
         Assert.Equal((gems + 5, 2), (player.Stored.Amount("GEMS"), ads.GetAvailableRewardedVideoForPlacement("shop_PLACEMENT_1")!.RemainingDailyRewards));

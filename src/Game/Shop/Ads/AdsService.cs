@@ -29,6 +29,7 @@ public sealed class AdsService(
     GetAdsResponse? _lastAdsResponse;
     bool _isServiceInitCalled;
     bool _areVideosInitialized;
+    Task _showing = Task.CompletedTask;
 
     /// <summary>The videos that have been asked for.</summary>
     public IEnumerable<string> AdUnitIds => _adStatuses.Keys;
@@ -74,6 +75,7 @@ public sealed class AdsService(
 
     public void ShowRewardedAd(string adUnitId, string? fromLocation)
     {
+        if (!_showing.IsCompleted) return;
         if (!videos.IsReady(adUnitId))
         {
             ShowRetryLaterNotification();
@@ -81,7 +83,7 @@ public sealed class AdsService(
         }
         _adStatuses.GetValueOrDefault(adUnitId)?.SetLoaded();
         if (!string.IsNullOrEmpty(fromLocation)) bus.Publish(new AdButtonTappedAnalyticEvent(fromLocation));
-        Detached.Run(() => Show(adUnitId));
+        Detached.Run(() => _showing = Show(adUnitId));
     }
 
     /// <summary>Claims and shows all that videos of the placement have brought. When nothing comes, the player is told.</summary>
