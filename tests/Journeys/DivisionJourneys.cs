@@ -120,12 +120,13 @@ public class DivisionJourneys
         await player.SignIn();
         await player.Press("Squad");
         await player.Find<SquadBuildingView>();
-        using (player.Line.Hold("tiers"))
-        {
-            await player.Press("More");
-            await player.Touch(await player.Find<Button>(entry => entry.Tag is EGameState.Division && player.IsOnTop(entry)));
-            await player.Press("Play");
-        }
+        // the press on Play comes between the divisions and their squad
+        var (bus, states) = (player.Get<Bus>(), player.Get<IGameStateService>());
+        using var hurry = bus.Subscribe<GameStateChangeEvent>(_ => Detached.Run(() => states.SetStateAsync(EGameState.PreMatch)));
+        await player.Press("More");
+        await player.Touch(await player.Find<Button>(entry => entry.Tag is EGameState.Division && player.IsOnTop(entry)));
+        await player.Reach(EGameState.PreMatch);
+        hurry.Dispose();
         await player.Reach(EGameState.FirstHalf);
         Assert.False(player.Get<BarsService>().TabBarVisibility.Value);
     }

@@ -14,7 +14,7 @@ public class WandererJourneys
     public async Task Nothing_that_a_player_does_leads_him_astray(int seed)
     {
         await using var player = Journey.Start(name: $"Wanderer{seed}", language: seed % 2 == 0 ? "de" : "en", motion: true, seed: seed,
-            prepare: server => server.Switches.Drills = server.Switches.PartnerEvent = true);
+            prepare: server => server.Switches.Drills = server.Switches.PartnerEvent = server.Switches.Events = true);
         var wanderer = new Wanderer(player, seed);
         await wanderer.Walk(Steps);
         TestContext.Current.TestOutputHelper!.WriteLine($"Seen: {string.Join(", ", wanderer.Screens)}");

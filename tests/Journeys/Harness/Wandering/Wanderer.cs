@@ -70,7 +70,7 @@ sealed class Wanderer(Journey player, int seed)
         player.Get<PreferenceStore>().Set(PlayerManager.FtueCompletedKey, 1);
         // from his next visit on, home greets him as it does a real player
         var switches = player.Server!.Switches;
-        switches.Streak = switches.Events = switches.TwoTeamOffers = true;
+        switches.Streak = switches.TwoTeamOffers = true;
         await player.While(player.Get<PlayerManager>().Initialize(force: true));
         _lastChoice = player.Frames.UnscaledTime;
         await Wait(1);
