@@ -253,6 +253,25 @@ public class HomeLeagueJourneys
     }
 
     [AvaloniaFact]
+    public async Task A_squad_that_has_rested_while_home_was_open_is_fresh_for_nothing()
+    {
+        await using var player = Journey.Start();
+        await player.SignInWithKnownEleven(stored =>
+        {
+            foreach (var card in stored.Cards) (card.Stamina, card.StaminaAt) = (70, player.Now);
+            stored.Wallet["STAMINA_REFILL_BOOSTER"] = 50;
+        });
+        await ComeHomeAnew(player);
+        await player.Press("TeamStamina");
+        await player.See("Team stamina");
+        await player.Skip(TimeSpan.FromHours(13));
+        await player.Press("Refill");
+
+        await player.SeeHome(_ => !player.Sees("Team stamina") && player.Sees("100%"));
+        Assert.Equal(50, player.Get<PlayerManager>().GetUserUserCurrency(CurrencyType.StaminaRefill));
+    }
+
+    [AvaloniaFact]
     public async Task A_match_outside_the_leagues_tires_the_leagues_squad_as_well()
     {
         await using var player = Journey.Start();

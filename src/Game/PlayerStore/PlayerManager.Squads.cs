@@ -246,7 +246,7 @@ public sealed partial class PlayerManager
     }
 
     /// <summary>A refill moves nobody: changes of half time, which the server's squad doesn't have, stay.</summary>
-    async Task RefreshSquadStamina(string squadId)
+    public async Task RefreshSquadStamina(string squadId)
     {
         var data = _data;
         if ((await _queryManager.Send(new GetSquadByIdQuery(squadId))).Data is { } fresh && data.Squads.Find(squad => squad.Id == squadId) is { } stored)

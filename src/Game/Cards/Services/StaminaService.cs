@@ -34,10 +34,15 @@ public sealed class StaminaService(
         var tired = squad.Roster.Count(entry => entry.FootballerData?.Stamina < Full);
         var stamina = squad.TeamStamina;
         await PlayTransition();
-        if (!Settle(price, await player.RefillStaminaServer(squad, price.Currency))) return false;
+        if ((await queries.Send(new GetSquadByIdQuery(squad.Id))).Data is not { } present) return TellFailure();
+        // time has done it since the squad was last fetched
+        var isRested = present.TeamStamina >= Full;
+        if (isRested) await player.RefreshSquadStamina(squad.Id);
+        else if (!Settle(price, await player.RefillStaminaServer(squad, price.Currency))) return false;
         squad.TeamStamina = Full;
         squad.TeamStaminaEffects = new() { UiColor = StaminaThreshold.High.GetEnumDescription() };
         player.FlagAllPlayerSquadsToRefresh();
+        if (isRested) return true;
         bus.Publish(new AnalyticTeamRefillStaminaPurchasedAnalyticEvent(price.Price, stamina, price.Currency, Location, nameof(CurrencyType.StaminaRefill), tired));
         return true;
     }
