@@ -2,12 +2,6 @@ using Velmora.Game.Framework;
 
 namespace Velmora.Game.Home;
 
-public enum EHomeScreen
-{
-    HomeView,
-    MainMenuView,
-}
-
 /// <param name="Screen">Which of the two is the player's home.</param>
 public sealed record HomeConfig(EHomeScreen Screen);
 

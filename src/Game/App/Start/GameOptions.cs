@@ -1,6 +1,6 @@
 using System.Globalization;
 using Velmora.Game.Backend;
-using Velmora.Game.Home;
+using Velmora.Game.Framework;
 
 namespace Velmora.Game.App;
 
@@ -31,7 +31,7 @@ public sealed record GameOptions(DataFolder Data, Func<Task<Uri>> FindServer, Ac
     /// <summary>Stands for the player's consent to records until he has chosen himself. Without it he is asked at the start.</summary>
     public bool? Consent { get; init; }
 
-    /// <summary>Holds over the installed <see cref="HomeConfig"/>.</summary>
+    /// <summary>Holds over the installed choice.</summary>
     public EHomeScreen? Home { get; init; }
 
     /// <summary>Makes what carries the requests.</summary>

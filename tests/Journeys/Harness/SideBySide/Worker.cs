@@ -12,7 +12,7 @@ sealed class Worker : IDisposable
     const string Message = "message: ", End = "end of test";
 
     /// <summary>A process that has grown beyond this makes way for a new one: all together must fit a small machine.</summary>
-    const long MostBytes = 1000L * 1024 * 1024;
+    const long MostBytes = 1500L * 1024 * 1024;
 
     static readonly TimeSpan LongestTest = TimeSpan.FromHours(1);
 
