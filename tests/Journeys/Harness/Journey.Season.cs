@@ -12,7 +12,7 @@ public sealed partial class Journey
     public Velmora.Server.Leagues.Season StoredSeason => Stored.Leagues.Single(entry => entry.League == Leagues.SelectedLeagueId).Season;
 
     /// <summary>A match is on its way: time stands still for it as for any other answer.</summary>
-    bool AwaitsSeasonMatch => !_hasEnded && GameStateUtils.VelmoraGameStateService?.CurrentState is QuickMatchGameState
+    bool AwaitsSeasonMatch => !_hasEnded && GameStateUtils.VelmoraGameStateService?.CurrentState is QuickMatchGameState { IsLoaded: true }
         && _run.Scope!.Resolve<IViewService>().TryGetView(EViewKey.QuickMatchExperience, out var screen) && screen.IsOpen
         && Season.IsFetching && Server!.Switches.Match.SeasonStream switch
         {
