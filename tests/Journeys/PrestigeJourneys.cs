@@ -155,6 +155,21 @@ public class PrestigeJourneys
     }
 
     [AvaloniaFact]
+    public async Task The_rewards_stay_shut_while_the_league_is_being_left()
+    {
+        await using var player = Journey.Start();
+        await Enter(player, points: 0);
+        var panel = player.Seen<LeagueSquadReputationPanel>().Single();
+        using (player.Line.Hold("getSquad"))
+        {
+            Detached.Run(() => player.Go(EGameState.ClubProgression));
+            await player.While(panel.OpenLeagueRewardsView(fromSeason: false));
+            Assert.Empty(player.Seen<LeagueRewardsView>());
+        }
+        await player.Find<ClubProgressionView>();
+    }
+
+    [AvaloniaFact]
     public async Task The_tooltip_of_a_tiers_key_shows_its_crest_and_goes_at_a_key()
     {
         await using var player = Journey.Start();

@@ -17,6 +17,7 @@ public partial class LeagueSquadReputationPanel : UserControl
     [Inject] readonly LeagueService _leagues = null!;
     [Inject] readonly CacheService _cache = null!;
     [Inject] readonly IViewService _views = null!;
+    [Inject] readonly IGameStateService _states = null!;
     [Inject] readonly DynamicFtueService _ftue = null!;
     [Inject] readonly Frames _frames = null!;
 
@@ -65,7 +66,8 @@ public partial class LeagueSquadReputationPanel : UserControl
     {
         if (_leagues.CurrentLeague is not { } league) return;
         var background = await _cache.LoadTextureFromUrl(league.SquadBuildingBackgroundTextureUrl);
-        if (!this.IsAlive()) return;
+        // the squad is still seen while the mode is being left
+        if (!this.IsAlive() || _states.CurrentStateRp.CurrentValue != EGameState.QuickMatch) return;
         Detached.Run(() => _views.HideViewAsync(EViewKey.QuickMatchExperience));
         var context = fromSeason ? LeagueRewardCloseContext.EndOfSeason : LeagueRewardCloseContext.SquadBuilder;
         await _views.ShowViewAsync(EViewKey.LeagueRewards, new LeagueRewardViewParam(league, background, context, _squadBuildingInfo));

@@ -24,6 +24,7 @@ public partial class EndOfSeasonPanelV2 : EndOfSeasonPanelBase
     [Inject] readonly ContentCatalogue _catalogue = null!;
     [Inject] readonly CacheService _cache = null!;
     [Inject] readonly IViewService _views = null!;
+    [Inject] readonly IGameStateService _states = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
     [Inject] readonly Frames _frames = null!;
 
@@ -128,7 +129,7 @@ public partial class EndOfSeasonPanelV2 : EndOfSeasonPanelBase
         _isOpeningRewards = true;
         var league = Leagues.CurrentLeague!;
         var background = await _cache.LoadTextureFromUrl(league.SquadBuildingBackgroundTextureUrl);
-        if (IsLeaving || !this.IsAlive()) return;
+        if (IsLeaving || !this.IsAlive() || _states.CurrentStateRp.CurrentValue != EGameState.QuickMatch) return;
         Detached.Run(() => _views.HideViewAsync(EViewKey.QuickMatchExperience));
         await _views.ShowViewAsync(EViewKey.LeagueRewards, new LeagueRewardViewParam(league, background, LeagueRewardCloseContext.EndOfSeason));
     });
