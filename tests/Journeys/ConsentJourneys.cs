@@ -103,6 +103,8 @@ public class ConsentJourneys
         await using var player = Journey.Start(consent: true);
         await player.SignIn();
         await player.SkipToMatch(9, points: 6);
+        // prestige, which ends the time of a beginner, comes with points
+        player.Arrange([new(MomentKind.Goal)], []);
         await player.Press("PlayLeague");
         await player.See("Winnie Ashdown");
         for (var page = 0; page < 6; page++) await player.Press("Next");
