@@ -267,6 +267,22 @@ public class ShopJourneys
     }
 
     [AvaloniaFact]
+    public async Task The_question_of_a_sale_goes_with_the_shop()
+    {
+        await using var player = Journey.Start();
+        var shop = await player.SignInToBuy(coins: 0, gems: 0);
+        await player.Own(30);
+        await Enter(player);
+        player.Get<Bus>().Publish(new ShopOpenSellCardPopupEvent { Data = shop.SellingCards[0] });
+        await player.Find<SellCardPopup>();
+        await player.While(player.Go(EGameState.MainMenu));
+        await player.SeeHome();
+
+        Assert.Empty(player.Seen<SellCardPopup>());
+        await player.Press("Shop");
+    }
+
+    [AvaloniaFact]
     public async Task A_tile_that_gets_the_next_pack_while_it_disappears_stays()
     {
         await using var player = Journey.Start(motion: true);

@@ -59,6 +59,8 @@ public sealed partial class ShopPurchasePanel : UserControl, IDisposable
     {
         _subscriptions.Dispose();
         if (SellAllPopup.IsVisible) SellAllPopup.OnClose();
+        // left up, it would answer to this panel while the next one waits for it
+        if (_isBuying) Detached.Run(() => _views.DestroyViewAsync(EViewKey.SellConfirmation, isInstant: true));
         CompleteBuy();
     }
 
