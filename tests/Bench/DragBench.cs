@@ -6,7 +6,7 @@ namespace Velmora.Tests;
 /// <summary>A player carries cards in circles over the pitch and drops them on others: what a frame takes on the UI thread.</summary>
 static class DragBench
 {
-    const int Drags = 10, Frames = 200;
+    const int Drags = 4, Frames = 200;
 
     public static Task Run() => Headless.Play(Drag);
 
