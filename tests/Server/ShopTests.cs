@@ -1,5 +1,6 @@
 using System.Text.Json.Nodes;
 using Velmora.Server.Accounts;
+using Velmora.Server.Changes;
 using Velmora.Server.Content;
 using Velmora.Server.Players;
 using Velmora.Server.Shop;

@@ -5,7 +5,7 @@ namespace Velmora.Server.Drills;
 /// <summary>A player's drills of his latest day, and the points of his weeks.</summary>
 public sealed class DrillBook
 {
-    /// <summary>As <see cref="Shop.Days"/> counts them.</summary>
+    /// <summary>As <see cref="Changes.Days"/> counts them.</summary>
     public int Day { get; set; }
     public List<DrillTask> Tasks { get; set; } = [];
     public bool IsDayRewarded { get; set; }

@@ -3,7 +3,6 @@ using Velmora.Server.Content;
 using Velmora.Server.Events;
 using Velmora.Server.Players;
 using Velmora.Server.Rewards;
-using Velmora.Server.Shop;
 using Velmora.Server.Squads;
 
 namespace Velmora.Server.Drills;

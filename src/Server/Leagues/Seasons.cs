@@ -10,7 +10,7 @@ sealed class Seasons(World world, SecretDice chance)
     public Season Draw(Player player, League league, Tier tier, DateTimeOffset now)
     {
         var last = player.Leagues.Find(entry => entry.League == league.Id)?.Season.Matches.FirstOrDefault()?.Id;
-        var dice = chance.For($"{player.Id}/season/{tier.Id}/{Shop.Days.Of(now)}/{last}");
+        var dice = chance.For($"{player.Id}/season/{tier.Id}/{Days.Of(now)}/{last}");
         var id = new Guid([.. Enumerable.Range(0, 16).Select(_ => (byte)dice.Below(256))]);
         var opponents = world.Opponents.Where(opponent => opponent.Tier == tier.Id).OrderBy(_ => dice.Next()).Take(league.Matches);
         var tactics = world.Ladder.Tactics;

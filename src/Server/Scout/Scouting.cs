@@ -2,7 +2,6 @@ using Velmora.Server.Changes;
 using Velmora.Server.Content;
 using Velmora.Server.GraphQl;
 using Velmora.Server.Players;
-using Velmora.Server.Shop;
 
 namespace Velmora.Server.Scout;
 

@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using Velmora.Server.Cards;
+using Velmora.Server.Changes;
 using Velmora.Server.Content;
 using Velmora.Server.Rewards;
 

@@ -1,4 +1,5 @@
 using Velmora.Server.Cards;
+using Velmora.Server.Changes;
 using Velmora.Server.Content;
 using Velmora.Server.GraphQl;
 using Velmora.Server.Players;

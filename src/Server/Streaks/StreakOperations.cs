@@ -3,7 +3,6 @@ using Velmora.Server.Content;
 using Velmora.Server.GraphQl;
 using Velmora.Server.Players;
 using Velmora.Server.Rewards;
-using Velmora.Server.Shop;
 
 namespace Velmora.Server.Streaks;
 

@@ -11,8 +11,6 @@ namespace Velmora.Game.Collection;
 /// <summary>The places of the open set, and what each of them shows.</summary>
 public partial class CollectionSlotPanel : UserControl
 {
-    const double DoubleClickTime = 0.4;
-
     [Inject] readonly CollectionService _collection = null!;
     [Inject] readonly StageEventService _stage = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
@@ -86,7 +84,7 @@ public partial class CollectionSlotPanel : UserControl
     }
 
     /// <summary>A click has brought the places under the pointer. If it was a double one, its rest must not place a card, which is for good.</summary>
-    public void IgnoreSecondClick() => _deafUntil = _frames.RealTime + DoubleClickTime;
+    public void IgnoreSecondClick() => _deafUntil = _frames.RealTime + InputService.DoubleClickTime;
 
     /// <summary>Ends what moves, and gives the cards back to their pool.</summary>
     public void Clear()

@@ -65,7 +65,7 @@ public partial class SwapsFinalConfirmationPanel : UserControl
 
     async Task OnConfirmBtnClicked()
     {
-        var isHasty = _frames.RealTime < _lastPress + SwapsView.DoubleClickTime;
+        var isHasty = _frames.RealTime < _lastPress + InputService.DoubleClickTime;
         _lastPress = _frames.RealTime;
         if (IsConfirming || isHasty) return;
         Cancel.IsEnabled = false;

@@ -80,7 +80,7 @@ public partial class SwapsMainPanel : UserControl, IInjected
     }
 
     /// <summary>The drawer's cards come to lie under the pointer that has led here.</summary>
-    public void IgnoreSecondClick() => _deafUntil = _frames.RealTime + SwapsView.DoubleClickTime;
+    public void IgnoreSecondClick() => _deafUntil = _frames.RealTime + InputService.DoubleClickTime;
 
     public void CloseMainPanel()
     {

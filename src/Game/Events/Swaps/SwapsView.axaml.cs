@@ -13,8 +13,6 @@ namespace Velmora.Game.Events;
 /// <summary>The swaps, over home: from the overview into one of them, through its slots to the reward, and back.</summary>
 public partial class SwapsView : VelmoraBaseView
 {
-    public const double DoubleClickTime = 0.4;
-
     [Inject] readonly SwapsService _swaps = null!;
     [Inject] readonly BarsService _bars = null!;
     [Inject] readonly IGameStateService _states = null!;

@@ -1,6 +1,6 @@
-namespace Velmora.Server.Shop;
+namespace Velmora.Server.Changes;
 
-/// <summary>Days by their numbers, from which every rotation of the shop follows.</summary>
+/// <summary>Days by their numbers, from which all that turns at midnight follows.</summary>
 static class Days
 {
     public static int Of(DateTimeOffset time) => (time - DateTimeOffset.UnixEpoch).Days;
