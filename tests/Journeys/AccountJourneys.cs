@@ -55,7 +55,7 @@ public class AccountJourneys
         await CreateAccount(player);
 
         await player.Press("SignIn");
-        await player.See("Fill in both lines");
+        await player.See("Fill in both fields");
         player.Picture("empty");
 
         await player.Write("Email", Email);

@@ -92,7 +92,7 @@ public class BrowserSignInJourneys
         var secrets = player.Get<SecureStore>();
         var key = secrets.GetText(RefreshToken);
         var page = await OpenPageFromSettings(player);
-        await player.See("Go on in your browser");
+        await player.See("Continue in your browser");
 
         if (how == "cancel") await player.Keys(Key.Escape);
         else if (how == "time") await player.Skip(TimeSpan.FromMinutes(5));
@@ -105,7 +105,7 @@ public class BrowserSignInJourneys
         await player.Pass(0.5);
         player.Picture(how);
 
-        Assert.False(player.Sees("Go on in your browser"));
+        Assert.False(player.Sees("Continue in your browser"));
         Assert.Contains("This sign-in is over", await Fill(page));
         Assert.Equal((key, false, true), (secrets.GetText(RefreshToken), secrets.Has(Session), player.Get<LoginService>().IsGuest));
         await player.Press("Back");

@@ -42,7 +42,7 @@ public class HomeJourneys
         await player.Touch("Your eleven");
         await player.NoLongerSee("Settings");
 
-        foreach (var (entry, text) in new[] { ("Profile", "Star players"), ("Other clubs", "Likes:"), ("Friends", "Bring your friends") })
+        foreach (var (entry, text) in new[] { ("Profile", "Club stars"), ("Other clubs", "Likes:"), ("Friends", "Bring your friends") })
         {
             await player.Press("More");
             await player.Press(entry);

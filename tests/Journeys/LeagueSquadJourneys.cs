@@ -28,12 +28,12 @@ public class LeagueSquadJourneys
         await player.Pass(0.5);
         player.Picture("drawer");
         await player.PressInList("england0");
-        Assert.False(player.CanPress("Swap"));
+        Assert.False(player.CanPress("Bring on"));
         player.Picture("who makes way");
         await player.PressOnPitch("LW0");
         await player.PressOnPitch("ST0");
         player.Picture("pair");
-        await player.Press("Swap");
+        await player.Press("Bring on");
         await player.AgreeOnLeagueEleven();
         Assert.Equal("1/2", player.Demands.First());
         Assert.False(player.CanPress("Play"));
@@ -172,7 +172,7 @@ public class LeagueSquadJourneys
         player.Get<Bus>().Publish(new ToggleTraitsDrawer());
         Assert.False(player.Builder.IsStaminaOverlayOpen || player.Builder.IsDrawerPanelShown);
         await player.Press("Choose another");
-        Assert.False(player.CanPress("Swap"));
+        Assert.False(player.CanPress("Bring on"));
         await player.Keys(Key.Escape);
         await player.See("Change your eleven");
         await player.AgreeOnLeagueEleven();

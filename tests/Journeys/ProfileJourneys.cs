@@ -100,18 +100,18 @@ public class ProfileJourneys
         await player.Press("Leaderboard");
         await player.Find<VelmoraLeaderboardView>(board => board.ViewState == EViewState.Opened);
         await player.Press("Profile");
-        await player.See("Star players");
+        await player.See("Club stars");
         await player.Pass(0.5);
         player.Picture();
         await player.Keys(Key.Escape);
-        await player.NoLongerSee("Star players");
+        await player.NoLongerSee("Club stars");
 
         await player.Press("Profile");
-        await player.See("Star players");
+        await player.See("Club stars");
         player.OpenLink("tessaroll://explore");
         await player.Find<ExploreProfileView>();
         await player.Pass(1);
-        await player.NoLongerSee("Star players");
+        await player.NoLongerSee("Club stars");
     }
 
     [AvaloniaFact]

@@ -146,7 +146,7 @@ public class SettingsJourneys
         // a journey has no browser; the log tells the page, without its ticket
         player.ExpectError($"{player.Server.Address}/account/delete can't be opened");
         await player.Press("Delete your club");
-        await player.See("No browser has opened");
+        await player.See("The browser didn't open");
         player.Picture();
         await player.Press("Copy");
         Assert.StartsWith($"{player.Server.Address}/account/delete?", await TopLevel.GetTopLevel(player.Stage)!.Clipboard!.TryGetTextAsync());
