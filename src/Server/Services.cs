@@ -36,7 +36,7 @@ static class Services
     static readonly Type[] Plain =
     [
         typeof(Database), typeof(Secret), typeof(Transactions), typeof(CatchUps), typeof(Feed), typeof(SecretDice),
-        typeof(GraphQlEndpoint), typeof(KeptAnswers), typeof(Switches), typeof(Configuration),
+        typeof(GraphQlEndpoint), typeof(KeptAnswers), typeof(Switches), typeof(Configuration), typeof(Texts),
         typeof(BundleEndpoints), typeof(MetricsEndpoints), typeof(WebPages), typeof(OneTimeCodes), typeof(Gallery),
         typeof(Tokens), typeof(AccountStore), typeof(AccountEndpoints), typeof(SignInAttempts), typeof(Doorman),
         typeof(BrowserEndpoints), typeof(BrowserVisits), typeof(Proofs),

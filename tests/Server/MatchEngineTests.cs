@@ -12,6 +12,7 @@ public class MatchEngineTests
     const int Matches = 20_000;
 
     static readonly World World = new(Path.Combine(AppContext.BaseDirectory, "content", "world"));
+    static readonly Texts Texts = new(new(""));
 
     [Theory]
     [InlineData(0, 0.36, 0.40)]
@@ -89,18 +90,18 @@ public class MatchEngineTests
     [InlineData("xx", "en")]
     public void CommentaryIsFilledInAndNeverRepeats(string language, string spoken)
     {
-        var patterns = World.Commentary.Values.SelectMany(lines => lines)
-            .ToDictionary(line => line, line => new Regex("^" + Regex.Replace(Regex.Escape(line.Says[spoken]), @"\\\{\w+}", @"(Name|[\d:]+)") + "$"));
+        var patterns = Texts.Commentary.SelectMany(lines => lines)
+            .ToDictionary(line => line, line => new Regex("^" + Regex.Replace(Regex.Escape(Texts.Say(spoken, line.Term)), @"\\\{\w+}", @"(Name|[\d:]+)") + "$"));
         foreach (var seed in Enumerable.Range(0, 200))
         {
             var moments = Play(Side("h"), Side("a"), seed);
-            var commentator = new Commentator(World, language, _ => "Name", [], new($"{seed}"));
+            var commentator = new Commentator(Texts, language, _ => "Name", [], new($"{seed}"));
 
             var said = moments.SelectMany((moment, i) => commentator.Tell(moment, moments[..i])).Select(text => patterns.Single(line => line.Value.IsMatch(text)).Key).ToList();
 
             Assert.Distinct(said);
         }
-        Assert.All(World.Commentary.Values, lines => Assert.True(lines.Count(line => line.When is null) >= 12));
+        Assert.All(Texts.Commentary, lines => Assert.True(lines.Count(line => line.When is []) >= 12));
     }
 
     [Fact]
@@ -108,7 +109,7 @@ public class MatchEngineTests
     {
         Moment Goal(int minute, bool home) => new(minute, MomentKind.Goal, home, $"{home}", "keeper", new(1, 1, "mate", false));
 
-        var said = Enumerable.Range(0, 500).SelectMany(seed => new Commentator(World, "en", _ => "Name", [], new($"{seed}")).Tell(Goal(88, true), [Goal(5, false)])).ToHashSet();
+        var said = Enumerable.Range(0, 500).SelectMany(seed => new Commentator(Texts, "en", _ => "Name", [], new($"{seed}")).Tell(Goal(88, true), [Goal(5, false)])).ToHashSet();
 
         Assert.Superset(new HashSet<string> { "Just in time! Name levels it!", "All square! Name makes it 1:1!", "Minute 88, and Name finds fresh legs …" }, said);
         Assert.DoesNotContain(said, line => Regex.IsMatch(line, "lead|early|break|Hat-trick"));

@@ -110,19 +110,16 @@ public class SignInTests
     }
 
     [Theory]
-    [InlineData("fr-FR,de;q=0.8,en;q=0.5", "Erstelle dein Konto", "mindestens 8 Zeichen")]
+    [InlineData("fi-FI,DE-at;q=0.8,en;q=0.5", "Erstelle dein Konto", "mindestens 8 Zeichen")]
     [InlineData("../de", "Create your account", "8 letters or more")]
     public async Task PagesSpeakTheBrowsersLanguage(string reads, string title, string fault)
     {
         await using var server = await TestServer.StartAsync();
-        var pages = Path.Combine(AppContext.BaseDirectory, "content", "pages");
-        IEnumerable<string?> Files(string language) => Directory.GetFiles(Path.Combine(pages, language)).Select(Path.GetFileName).Order();
 
         var (_, page) = await server.Send("account/create", new FormUrlEncodedContent([new("email", "ada@example.org")]), ("Accept-Language", reads));
 
         Assert.Contains($"<title>{title} ", page);
         Assert.Contains(fault, page);
-        Assert.Equal(Files("en"), Files("de"));
     }
 
     [Fact]

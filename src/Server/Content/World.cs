@@ -38,7 +38,6 @@ public sealed class World
         Friends = Read<FriendRules>("friends.json");
         Names = Read<NameTable>("names.json");
         Codes = Read<PromoCode[]>("codes.json");
-        Commentary = Read<Dictionary<string, CommentaryLine[]>>("commentary.json");
         Experiments = Read<JsonObject>("experiments.json");
     }
 
@@ -62,9 +61,6 @@ public sealed class World
     public FriendRules Friends { get; }
     public NameTable Names { get; }
     public PromoCode[] Codes { get; }
-
-    /// <summary>By kind of moment; "attack" leads up to every shot.</summary>
-    public IReadOnlyDictionary<string, CommentaryLine[]> Commentary { get; }
 
     /// <summary>What is switched on, as clients ask for it. A feature stays off here until it is built.</summary>
     public JsonObject Experiments { get; }

@@ -9,7 +9,7 @@ namespace Velmora.Server.Matches;
 /// <param name="language">The player's, such as "de_DE".</param>
 /// <param name="nameOf">A card's name by its id.</param>
 /// <param name="said">The lines that are used up; it grows.</param>
-sealed class Commentator(World world, string language, Func<string, string> nameOf, ICollection<string> said, Dice dice)
+sealed class Commentator(Texts texts, string language, Func<string, string> nameOf, ICollection<string> said, Dice dice)
 {
     /// <summary>A line that is made for the occasion beats one that fits always.</summary>
     const int OccasionWeight = 5;
@@ -41,11 +41,11 @@ sealed class Commentator(World world, string language, Func<string, string> name
 
     string Choose(string kind, List<Occasion> occasions)
     {
-        var fitting = world.Commentary[kind].Index().Where(line => line.Item.When?.All(occasions.Contains) ?? true).ToList();
+        var fitting = texts.Commentary[kind].Index().Where(line => line.Item.When.All(occasions.Contains)).ToList();
         var fresh = fitting.FindAll(line => !said.Contains($"{kind}/{line.Index}"));
-        var (index, chosen) = dice.Pick(fresh.Count > 0 ? fresh : fitting, line => MathF.Pow(OccasionWeight, line.Item.When?.Length ?? 0));
+        var (index, chosen) = dice.Pick(fresh.Count > 0 ? fresh : fitting, line => MathF.Pow(OccasionWeight, line.Item.When.Length));
         said.Add($"{kind}/{index}");
-        return chosen.Says.GetValueOrDefault(language.Split('_', '-')[0].ToLowerInvariant()) ?? chosen.Says["en"];
+        return texts.Say(texts.Spoken(language), chosen.Term);
     }
 
     string Fill(string line, Moment moment, Score score) => line

@@ -7,7 +7,7 @@ using Velmora.Server.Squads;
 namespace Velmora.Server.Matches;
 
 /// <summary>Leads a short match from kick-off to its end. Whoever calls it stores the match.</summary>
-sealed class Referee(World world, Teams teams, TeamRating rating, Settlement settlement, SecretDice chance, MatchSockets sockets, Switches switches)
+sealed class Referee(World world, Texts texts, Teams teams, TeamRating rating, Settlement settlement, SecretDice chance, MatchSockets sockets, Switches switches)
 {
     const int MostAtHalfTime = 5;
 
@@ -74,7 +74,7 @@ sealed class Referee(World world, Teams teams, TeamRating rating, Settlement set
         match.InjuryIsOpen = moments.Exists(moment => moment is { Kind: MomentKind.Injury, Home: true });
 
         var names = own.Select(place => place.Card).Concat(match.Opponent.Cards).ToDictionary(card => card.Id, card => world.Footballer(card.Footballer).Last);
-        var commentator = new Commentator(world, player.Language, id => names[id], match.UsedLines, dice);
+        var commentator = new Commentator(texts, player.Language, id => names[id], match.UsedLines, dice);
         foreach (var moment in moments)
         {
             match.Commentary.Add(commentator.Tell(moment, match.Moments));

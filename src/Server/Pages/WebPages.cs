@@ -1,16 +1,14 @@
 using System.Net;
-using System.Text.Json;
+using System.Text.RegularExpressions;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Routing;
+using Velmora.Server.Content;
 
 namespace Velmora.Server.Pages;
 
-/// <summary>The few pages that open in a browser, in its language.</summary>
-sealed class WebPages(GameServerOptions options)
+/// <summary>The few pages that open in a browser, in the language of the game that opened them, or else in the browser's.</summary>
+sealed partial class WebPages(GameServerOptions options, Texts texts)
 {
-    /// <summary>Each has a folder with all pages. The first serves everybody else.</summary>
-    static readonly string[] Languages = ["en", "de"];
-
     readonly string _folder = Path.Combine(options.ContentFolder, "pages");
 
     public void Map(IEndpointRouteBuilder web)
@@ -28,17 +26,22 @@ sealed class WebPages(GameServerOptions options)
     public IResult Show(HttpRequest request, string name, string text = "", string markup = "")
     {
         var language = LanguageOf(request);
-        var body = string.Join(markup, Read(language, $"{name}.html").Split("{{markup}}").Select(part => part.Replace("{{text}}", WebUtility.HtmlEncode(text))));
+        var page = Term().Replace(Read(name), term => texts.Say(language, term.Groups["term"].Value));
+        var body = string.Join(markup, page.Split("{markup}").Select(part => part.Replace("{text}", WebUtility.HtmlEncode(text))));
         var title = body.Split(["<h1>", "</h1>"], StringSplitOptions.None)[1];
-        return Results.Content(Read("", "frame.html").Replace("{{language}}", language).Replace("{{body}}", body).Replace("<title>", $"<title>{title}"), "text/html; charset=utf-8");
+        var frame = Read("frame").Replace("{language}", language).Replace("{direction}", language == "ar" ? "rtl" : "ltr");
+        return Results.Content(frame.Replace("<title>", $"<title>{title}").Replace("<body>", $"<body>{body}"), "text/html; charset=utf-8");
     }
 
-    /// <summary>A sentence of "words.json", to be shown on a page.</summary>
-    public string Say(HttpRequest request, string key) => JsonSerializer.Deserialize<Dictionary<string, string>>(Read(LanguageOf(request), "words.json"))![key];
+    /// <summary>A sentence to be shown on a page.</summary>
+    public string Say(HttpRequest request, string key) => texts.Say(LanguageOf(request), $"Pages/Words/{key}");
 
-    /// <summary>Browsers list the languages that their user reads, the best first. The game may name its own before them.</summary>
-    static string LanguageOf(HttpRequest request) =>
-        $"{request.Query["Locale"]},{request.Headers.AcceptLanguage}".Split(',', StringSplitOptions.TrimEntries).Select(read => read.Split('-', ';')[0]).FirstOrDefault(Languages.Contains) ?? Languages[0];
+    /// <summary>Browsers list the languages that their user reads, the best first. The game names its own before them.</summary>
+    string LanguageOf(HttpRequest request) =>
+        texts.Spoken($"{request.Query["Locale"]},{request.Headers.AcceptLanguage}".Split(',', StringSplitOptions.TrimEntries).Select(read => read.Split(';')[0]));
 
-    string Read(string language, string file) => File.ReadAllText(Path.Combine(_folder, language, file));
+    string Read(string page) => File.ReadAllText(Path.Combine(_folder, $"{page}.html"));
+
+    [GeneratedRegex(@"\{\{(?<term>[^}]+)\}\}")]
+    private static partial Regex Term();
 }

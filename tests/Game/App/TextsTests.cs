@@ -17,8 +17,8 @@ public partial class TextsTests
     ];
 
     static readonly string Content = Path.Combine(AppContext.BaseDirectory, "content");
-    static readonly Dictionary<string, Dictionary<string, string>> Languages =
-        Directory.GetFiles(Path.Combine(Content, "texts"), "*.json").ToDictionary(file => Path.GetFileNameWithoutExtension(file), Read);
+    static readonly Dictionary<string, Dictionary<string, string>> Languages = ReadAll(Path.Combine(Content, "texts"));
+    static readonly Dictionary<string, Dictionary<string, string>> Servers = ReadAll(Path.Combine(Repository(), "content", "texts", "server"));
     static readonly Dictionary<string, string> English = Languages["en"];
 
     readonly List<string> _faults = [];
@@ -33,6 +33,26 @@ public partial class TextsTests
         }
 
         Assert.Empty(_faults);
+    }
+
+    [Fact]
+    public void The_server_says_the_same_in_all_languages()
+    {
+        Assert.Equal(Languages.Keys.Order(), Servers.Keys.Order());
+        foreach (var (language, words) in Servers)
+        {
+            _faults.AddRange(words.Keys.Except(Servers["en"].Keys).Select(term => $"{language}: {term} is unknown in English"));
+            foreach (var (term, original) in Servers["en"])
+                if (string.IsNullOrWhiteSpace(words.GetValueOrDefault(term))) _faults.Add($"{language}: {term} is missing");
+                else if (!Marks(words[term]).SetEquals(Marks(original))) _faults.Add($"{language}: {term} needs the parameters and tags of \"{original}\"");
+        }
+
+        foreach (var page in Directory.GetFiles(Path.Combine(Repository(), "content", "pages")))
+            _faults.AddRange(Regex.Matches(File.ReadAllText(page), @"\{\{(.+?)\}\}").Select(use => use.Groups[1].Value).Except(Servers["en"].Keys).Select(term => $"{term} has no text"));
+
+        Assert.Empty(_faults);
+
+        static HashSet<string> Marks(string text) => [.. Regex.Matches(text, @"\{\w+\}|<[^<>]+>|[{}<>]").Select(mark => mark.Value)];
     }
 
     [Fact]
@@ -91,6 +111,8 @@ public partial class TextsTests
         if (!English.TryGetValue(term, out var original)) _faults.Add($"{language}: {term} is unknown in English");
         else if (!Parameters(text).SetEquals(Parameters(original))) _faults.Add($"{language}: {term} needs the parameters of \"{original}\"");
 
+        if (term.StartsWith("SettingsMenu/Lang_") && text != original) _faults.Add($"{language}: {term} is the language's name for itself");
+
         var plain = Parameter().Replace(text, "0000");
         if (plain.Contains('{') || plain.Contains('}')) _faults.Add($"{language}: {term} has a broken parameter");
 
@@ -126,6 +148,9 @@ public partial class TextsTests
             if (words.TryGetValue(term, out var text) && numbers.Any(number => !Regex.IsMatch(text, $@"(?<!\d){number}(?!\d)")))
                 _faults.Add($"{language}: {term} must say {string.Join(" and ", numbers)}");
     }
+
+    static Dictionary<string, Dictionary<string, string>> ReadAll(string folder) =>
+        Directory.GetFiles(folder, "*.json").ToDictionary(file => Path.GetFileNameWithoutExtension(file), Read);
 
     /// <summary>A term that stands twice in a file is a failure.</summary>
     static Dictionary<string, string> Read(string file)
