@@ -71,6 +71,10 @@ public static class GameServices
         builder.Service<LeaderboardService>();
         builder.Record<LeaderboardConfig>();
 
+        // tutorial
+        builder.Register(_ => FtueScript.Load()).SingleInstance();
+        builder.Service<FtueMarkers>();
+
         // bars and features
         builder.Service<BarsService>();
         builder.Service<DailyRewardsService>();
