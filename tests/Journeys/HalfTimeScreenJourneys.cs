@@ -73,7 +73,7 @@ public class HalfTimeScreenJourneys
     {
         await using var player = Journey.Start();
         var match = await HandedMatch.Begin(player);
-        if (isTutorial) match.Get<FtueService>().CurrentMatch = new("", "", "", "", new(), [], [], []);
+        if (isTutorial) await player.StartClassicTutorial();
         match.Get<Bus>().Subscribe<HalfTimeBackToMatchEvent>(_ => _returns++);
         match.Service.SubstitutionsFinishTime = player.Frames.RealTime + 5.5;
         await match.Open<HaltTimeSubView>(EViewKey.HalfTimeSub);

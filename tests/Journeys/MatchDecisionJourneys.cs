@@ -145,16 +145,16 @@ public class MatchDecisionJourneys
     {
         await using var player = Journey.Start();
         await player.SignIn();
-        var known = player.Get<PlayerManager>();
-        var rivals = known.GetFootballerSquad().Select(own => new UserFootballer { FootballerId = "rival-" + own.FootballerId, CardData = own.CardData }).ToList();
-        var squad = new UserSquadById
+        var script = (await player.While(player.Get<QueryManager>().Send(new GetFtueInitDataQuery("en")))).Data!.FtueData;
+        var rivals = script.Matches[0].OpponentSquad.Roster;
+        script.Matches[0] = script.Matches[0] with
         {
-            Id = "scripted",
-            Roster = [.. known.GetPlayerSquad()!.Roster.Select(entry => new SquadRosterEntry { FootballerId = "rival-" + entry.FootballerId, PitchArea = entry.PitchArea, PositionalLane = entry.PositionalLane })],
+            OpponentClub = null,
+            NarrativeData = [new("GOAL", "HOME", 44, Eleven(player)[0], null), new("GOAL", "AWAY", 60, rivals[0].Id, null)],
         };
-        player.ExpectError("Opponent's club info is null! scripted");
-        player.Get<FtueService>().CurrentMatch = new(
-            "first", "Coach", "Old Boys", "", squad, rivals, [Goal(Eleven(player)[0], isHome: true, 47)], [Goal(rivals[0].FootballerId, isHome: false, 60)]);
+        player.ExpectError("Opponent's club info is null!");
+        player.Get<FtueService>().StoreFtueData(script);
+        await player.StartClassicTutorial();
         await player.StartMatch();
         await player.See("Match 1");
         await player.See("No club");
@@ -164,13 +164,10 @@ public class MatchDecisionJourneys
         await player.Press("BackToMatch");
         await player.HurryTo(EGameState.PostMatch);
 
-        Assert.Equal([0, 47, 47, 45, 60, 90], player.Get<ShortMatchService>().GetMatchEvents().Select(moment => moment.Time));
+        Assert.Equal([0, 44, 45, 45, 60, 90], player.Get<ShortMatchService>().GetMatchEvents().Select(moment => moment.Time));
         Assert.Equal((1, EMatchResult.Draw), (player.Get<ShortMatchService>().HomeScore, player.Get<ShortMatchService>().GetMatchResult()));
         await player.HurryTo(EGameState.MainMenu);
         Assert.Equal(0, player.Line.Count("instantMatch") + player.Line.Count("matchXpDistributions"));
-
-        static EventData Goal(string scorer, bool isHome, int minute) =>
-            new() { Type = MatchEventType.Goal, IsHome = isHome, Time = minute, Footballer1Id = scorer, Footballer2Id = scorer };
     }
 
     static async Task<Journey> Begin(Cue[] firstHalf, Cue[] secondHalf, int cards = 0, string language = "en", [System.Runtime.CompilerServices.CallerMemberName] string name = "")

@@ -56,7 +56,7 @@ public class PostMatchScreenJourneys
     {
         await using var player = Journey.Start(language: "de");
         var match = await HandedMatch.Begin(player);
-        if (isTutorial) match.Get<FtueService>().CurrentMatch = new("", "", "", "", new(), [], [], []);
+        if (isTutorial) await player.StartClassicTutorial();
         var reports = 0;
         match.Get<Bus>().Subscribe<KeyEventClickedAnalyticEvent>(_ => reports++);
         await OpenResult(player, match, result, own, other);

@@ -102,6 +102,7 @@ public class RequestTableTests
             new GetDeviceMakerAccessTokenRequest("forged", "", "", null), new GetDeviceMakerGamesAccessTokenRequest("", "", "", "", "", "", ""),
             .. shopping,
             new GetVariantQuery("matchDuration"),
+            new GetFtueInitDataQuery("en"), new SetFtueMatchCompletedQuery("trial-1"), new AwardCurrencyForFtueQuery("STAMINA_REFILL"), new SetFtueCompleteQuery(isRepeated: false),
             new GetUserWalletQuery(CurrencyType.None, includeToken: true),
             new UpdateClientGameStateQuery("{}"),
             new SetUsernameQuery("Somebody"),

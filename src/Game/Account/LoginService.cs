@@ -3,6 +3,7 @@ using Velmora.Game.Backend;
 using Velmora.Game.Framework;
 using Velmora.Game.Home;
 using Velmora.Game.PlayerStore;
+using Velmora.Game.Tutorial;
 
 namespace Velmora.Game.Account;
 

@@ -5,6 +5,7 @@ public enum LoginTrigger
 {
     Default = 0,
     FtueNewUserFlow = 1,
+    ExistingUserFlow = 2,
     SettingLogin = 3,
     SettingLogout = 4,
     PickYourStarFlow = 5,

@@ -84,7 +84,7 @@ public static class GameServices
 
         // features still to come
         builder.Service<StageEventService>();
-        builder.Service<FtueService>();
+        builder.Service<FtueService>().As<ITickableService>();
         builder.Service<DynamicFtueService>();
         builder.Service<FriendsReferralService>();
     }

@@ -11,6 +11,7 @@ using Velmora.Game.PlayerStore;
 using Velmora.Game.Rewards;
 using Velmora.Game.Shop;
 using Velmora.Game.Social;
+using Velmora.Game.Tutorial;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.GameStates;

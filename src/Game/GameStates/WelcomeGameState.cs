@@ -1,7 +1,9 @@
 using Velmora.Game.Account;
 using Velmora.Game.App;
+using Velmora.Game.Backend;
 using Velmora.Game.Framework;
 using Velmora.Game.Home;
+using Velmora.Game.Tutorial;
 
 namespace Velmora.Game.GameStates;
 
@@ -12,6 +14,7 @@ public sealed class WelcomeGameState : VelmoraGameState
     [Inject] readonly AnnouncementService _announcements = null!;
     [Inject] readonly AuthenticationManager _authentication = null!;
     [Inject] readonly LoginService _login = null!;
+    [Inject] readonly FtueService _tutorial = null!;
     [Inject] readonly DeepLinkService _links = null!;
     [Inject] readonly VersionGate _version = null!;
     [Inject] readonly IApplicationErrorService _errors = null!;
@@ -62,7 +65,9 @@ public sealed class WelcomeGameState : VelmoraGameState
         _monitor.StartLoadingRecord(PerformanceMonitor.WelcomeGameStateAutoLogin);
         var result = await _authentication.AutoLoginAsync();
         _monitor.StopLoadingRecord(PerformanceMonitor.WelcomeGameStateAutoLogin);
-        if (result is { Success: false, IsUnreachable: false }) _bus.Publish(new LoginTriggerEvent(LoginTrigger.FtueNewUserFlow));
+        if (result.Success || result.IsUnreachable) return result;
+        await _tutorial.InitializeAsync();
+        _bus.Publish(new LoginTriggerEvent(LoginTrigger.FtueNewUserFlow));
         return result;
     }
 
@@ -70,6 +75,7 @@ public sealed class WelcomeGameState : VelmoraGameState
     {
         _progress.IncrementStep();
         _progress.IncrementStep();
+        Detached.Run(() => _tutorial.RetrieveFtueVariantForTestAsync(GetVariantQuery.FtueSquadBuilder));
         return _states.SetStateAsync(EGameState.Login, token);
     }
 

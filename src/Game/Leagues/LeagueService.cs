@@ -141,9 +141,12 @@ public sealed partial class LeagueService
         SelectLeague(GameConstants.League.DEFAULT_REGION, last.LeagueId, last.TierId);
     }
 
+    /// <summary>The tutorial's end has opened the first true league. When it doesn't come now, home fetches all leagues anew.</summary>
     public async Task SetLastPlayedLeagueAfterFtue()
     {
         await RefreshSpecificLeagueProgressions(GetUserLeagueIdByLeagueId(LastPlayedLeague?.LeagueId ?? -1));
+        if (LeagueConfigFetched && GetLeagueProgression(0) == null) await RefreshLeagueAfterUnlock(0);
+        if (GetLeagueProgression(0) == null) LeagueConfigFetched = false;
         SelectLeague(Config.DefaultRegionId, 0, 0);
     }
 
@@ -193,6 +196,6 @@ public sealed partial class LeagueService
         if (_player.IsFtueCompletedHere) return;
         Detached.Run(() => _views.DestroyViewAsync(EViewKey.Ftue));
         Detached.Run(() => _clientState.UpdateClientGameState(state => state.FtueCollectionSetIntroduced = true));
-        Detached.Run(_player.SetFtueComplete);
+        Detached.Run(() => _player.SetFtueComplete());
     }
 }

@@ -2,9 +2,9 @@ using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.DevTools;
 using Velmora.Game.Framework;
-using Velmora.Game.Home;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.Squad;
+using Velmora.Game.Tutorial;
 using static Velmora.Game.Matches.MatchWebSocketMessages;
 
 namespace Velmora.Game.Matches;
@@ -14,7 +14,7 @@ namespace Velmora.Game.Matches;
 /// In events and scores "home" is always the player; <see cref="IsPlayerHome"/> only tells whose ground it is.
 /// </summary>
 public sealed class ShortMatchService(
-    Matchmaking matchmaking, MatchWebSocket stream, MatchEventList events, PlayerManager player, SquadService squad, FtueService tutorial,
+    Matchmaking matchmaking, MatchWebSocket stream, MatchEventList events, PlayerManager player, SquadService squad,
     IApplicationErrorService errors, Frames frames, Bus bus) : IDisposable
 {
     public const int DURATION_SUBS_IN_SECONDS = 60;
@@ -89,11 +89,11 @@ public sealed class ShortMatchService(
         }
     }
 
-    /// <summary>Takes the tutorial's present match.</summary>
-    public async Task<bool> InitializeFtue(CancellationToken token)
+    /// <summary>Takes a match of the tutorial.</summary>
+    public async Task<bool> InitializeFtue(ScriptedMatch script, CancellationToken token)
     {
         if (IsInitialized) return true;
-        var script = _script = tutorial.CurrentMatch!;
+        _script = script;
         var own = player.GetPlayerSquad();
         var details = new InstantMatchDetails
         {
@@ -104,7 +104,7 @@ public sealed class ShortMatchService(
             OpponentUsername = script.OpponentUsername,
             OpponentSquadName = script.OpponentSquadName,
             OpponentProfilePictureUrl = script.OpponentProfilePictureUrl,
-        }.ToMatchDetails(tutorial.GetPlayerUsername());
+        }.ToMatchDetails(script.PlayerUsername);
         await frames.Delay(ScriptedSearch, token);
         await TakeOpponent(details, script.OpponentSquad, script.OpponentFootballers);
         return IsInitialized = true;

@@ -1,4 +1,4 @@
-using Avalonia.Media.Imaging;
+using Avalonia.Media;
 using Velmora.Game.Backend;
 
 namespace Velmora.Game.PlayerStore;
@@ -10,8 +10,8 @@ sealed class PlayerData
 {
     public UserDetails? Details { get; set; }
     public UserClub? Club { get; set; }
-    public Bitmap? ClubCrest { get; set; }
-    public Bitmap? ProfilePicture { get; set; }
+    public IImage? ClubCrest { get; set; }
+    public IImage? ProfilePicture { get; set; }
     public UserGlobalRanking? GlobalRanking { get; set; }
     public List<DivisionTier> Tiers { get; set; } = [];
     public bool HasMatchInteractions { get; init; }

@@ -56,10 +56,13 @@ public sealed partial class PlayerManager
     /// <summary>This machine knows that the tutorial is finished.</summary>
     public bool IsFtueCompletedHere => _preferences.GetInt(FtueCompletedKey) == 1;
 
-    public Task SetFtueComplete()
+    /// <summary>It counts only when the server has confirmed it: false when it must be sent again.</summary>
+    public async Task<bool> SetFtueComplete(bool isRepeated = false)
     {
+        var signOut = _signOut.Token;
+        if ((await _queryManager.Send(new SetFtueCompleteQuery(isRepeated))).Data == null || signOut.IsCancellationRequested) return false;
         _preferences.Set(FtueCompletedKey, 1);
-        return _queryManager.Send(new SetFtueCompleteQuery());
+        return true;
     }
 
     /// <summary>How many seasons were played on this machine, with this one. Those of the tutorial don't count, and give nothing.</summary>

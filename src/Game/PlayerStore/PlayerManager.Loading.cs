@@ -39,6 +39,9 @@ public sealed partial class PlayerManager
         _bus.Publish(new CheckRetentionEvent());
     }
 
+    /// <summary>The next <see cref="Initialize"/> loads everything anew.</summary>
+    public void ResetInitialisation() => IsInitialized = false;
+
     /// <summary>Brings the owned cards and one squad up to date, the active one unless another is named.</summary>
     public async Task RefreshAllPlayer(string? squadId = null)
     {

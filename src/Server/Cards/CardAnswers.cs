@@ -122,7 +122,7 @@ sealed class CardAnswers(World world, CardRules rules, Stamina stamina, AlbumBoa
         gender = footballer.Gender == "F" ? "FEMALE" : "MALE",
     };
 
-    static object Headshot(Footballer footballer) => new { baseUrl = new ServedPath(Gallery.Faces), hash = Gallery.Face(footballer) };
+    public static object Headshot(Footballer footballer) => new { baseUrl = new ServedPath(Gallery.Faces), hash = Gallery.Face(footballer) };
 
     static string Position(Footballer footballer) => footballer.Lane switch { "GKP" => "GOALKEEPER", "DEF" => "DEFENDER", "MID" => "MIDFIELDER", _ => "FORWARD" };
 

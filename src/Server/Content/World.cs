@@ -36,6 +36,7 @@ public sealed class World
         Swaps = Read<SwapTable>("swaps.json");
         Boards = Read<BoardRules>("boards.json");
         Friends = Read<FriendRules>("friends.json");
+        Tutorial = Read<TutorialRules>("tutorial.json");
         Names = Read<NameTable>("names.json");
         Codes = Read<PromoCode[]>("codes.json");
         Experiments = Read<JsonObject>("experiments.json");
@@ -59,6 +60,7 @@ public sealed class World
     public SwapTable Swaps { get; }
     public BoardRules Boards { get; }
     public FriendRules Friends { get; }
+    public TutorialRules Tutorial { get; }
     public NameTable Names { get; }
     public PromoCode[] Codes { get; }
 

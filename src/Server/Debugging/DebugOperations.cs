@@ -25,7 +25,11 @@ sealed class DebugOperations(World world, Progress progress, LeagueTracks tracks
 
     /// <summary>The status is the tutorial's: not completed.</summary>
     [Mutation("debug.resetFtueStatus")]
-    public object ResetTutorial(Player player) => new { status = player.FtueCompleted = false };
+    public object ResetTutorial(Player player)
+    {
+        (player.FtueCompleted, player.Tutorial) = (false, new());
+        return new { status = player.FtueCompleted };
+    }
 
     /// <summary>Levels that the club falls below pay again when it reaches them.</summary>
     [Mutation("debug.resetClubProgression")]

@@ -10,6 +10,7 @@ using Velmora.Server.Rewards;
 using Velmora.Server.Scout;
 using Velmora.Server.Shop;
 using Velmora.Server.Swaps;
+using Velmora.Server.Tutorial;
 
 namespace Velmora.Server.Players;
 
@@ -27,6 +28,7 @@ public sealed class Player
     public required DateTimeOffset Created { get; init; }
     public string Language { get; set; } = "en_US";
     public bool FtueCompleted { get; set; }
+    public TutorialProgress Tutorial { get; set; } = new();
 
     /// <summary>Amounts by <see cref="Currency"/>, boosters too.</summary>
     public Dictionary<string, int> Wallet { get; init; } = [];

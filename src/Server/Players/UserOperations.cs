@@ -28,8 +28,8 @@ sealed class UserOperations(World world, Names names, Neighbourhood neighbours, 
             inviteCode = player.Id,
             email = account?.Email ?? "",
             ftueCompleted = player.FtueCompleted,
-            ftueStaminaTutorialCompletedAt = (DateTimeOffset?)null,
-            ftueCardSkillsTutorialCompletedAt = (DateTimeOffset?)null,
+            ftueStaminaTutorialCompletedAt = player.Tutorial.StaminaAt,
+            ftueCardSkillsTutorialCompletedAt = player.Tutorial.UpgradeAt,
             profilePictureUrl = Gallery.Avatar(player.Id),
             createdAt = player.Created,
             language = player.Language,
@@ -70,13 +70,6 @@ sealed class UserOperations(World world, Names names, Neighbourhood neighbours, 
     [Mutation("user.setUserLanguage")]
     public string SetLanguage(Player player, string input) =>
         player.Language = input.Length <= 10 ? input : throw new Refusal("This is no language.");
-
-    [Mutation("user.completeFtue")]
-    public string CompleteTutorial(Player player)
-    {
-        player.FtueCompleted = true;
-        return player.Id;
-    }
 
     [Query("user.userWallets")]
     public object Wallets(Player player, WalletInput? userWalletRequestInput = null) => Currency.Money

@@ -37,12 +37,10 @@ public sealed class HandedMatch
     {
         await player.SignIn();
         var match = new HandedMatch(player);
-        var (known, tutorial) = (match.Get<PlayerManager>(), match.Get<FtueService>());
+        var known = match.Get<PlayerManager>();
         ShortMatchExperienceConfig.Instance = await player.While(match.Get<ContentCatalogue>().LoadAsync<ShortMatchExperienceConfig>(ShortMatchExperienceConfig.Key));
         var opponent = new UserSquadById { SquadClubInfo = new() { Name = "Ironport Athletic" } };
-        tutorial.CurrentMatch = new("handed", "<b>Mara</b>", "", "", opponent, [], [], []);
-        await player.While(match.Service.InitializeFtue(CancellationToken.None));
-        tutorial.CurrentMatch = null;
+        await player.While(match.Service.InitializeFtue(new("handed", known.GetUserDetails()!.Username, "<b>Mara</b>", "", "", opponent, [], [], []), CancellationToken.None));
         opponent.ClubCrest = Pictures.Crest("Ironport", "IA");
         known.GetPlayerSquad()!.Traits.ActiveTraits.Clear();
         match.Get<BarsService>().TopBarVisibility.Value = match.Get<BarsService>().TabBarVisibility.Value = false;

@@ -47,6 +47,9 @@ public sealed partial class Journey
     /// <summary>Goes where a button of the bars or a link would lead.</summary>
     public Task Go(EGameState state) => GameStateUtils.VelmoraGameStateService!.SetStateAsync(state);
 
+    /// <summary>Starts the classic runner with these steps in the place of the script's.</summary>
+    public Task StartClassicTutorial(string steps = "") => While(Get<FtueService>().StartFtue(FtueScript.Parse($"<FtueAsset>{steps}</FtueAsset>")));
+
     /// <summary>Gives the player cards until he has this many: of all levels, some tired, some injured, some ready to get better.</summary>
     public async Task Own(int cards)
     {

@@ -2,8 +2,8 @@ using System.ComponentModel;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
-using Velmora.Game.Home;
 using Velmora.Game.PlayerStore;
+using Velmora.Game.Tutorial;
 
 namespace Velmora.Game.DevTools;
 

@@ -1,8 +1,8 @@
 using Velmora.Game.App;
 using Velmora.Game.Framework;
-using Velmora.Game.Home;
 using Velmora.Game.Matches;
 using Velmora.Game.Squad;
+using Velmora.Game.Tutorial;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.MatchScreens;

@@ -1,7 +1,7 @@
 using Velmora.Game.App;
 using Velmora.Game.Framework;
-using Velmora.Game.Home;
 using Velmora.Game.PlayerStore;
+using Velmora.Game.Tutorial;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.MatchScreens;

@@ -1,8 +1,8 @@
 using Velmora.Game.App;
 using Velmora.Game.Framework;
-using Velmora.Game.Home;
 using Velmora.Game.MatchScreens;
 using Velmora.Game.Squad;
+using Velmora.Game.Tutorial;
 using Velmora.Game.UI;
 using static Velmora.Game.App.AudrelAudioExtensions;
 using static Velmora.Game.App.AudrelHapticExtentions;
@@ -69,7 +69,7 @@ public sealed class PreMatchGameState : MatchStepGameState
     async Task<bool> FindOpponent(CancellationToken token)
     {
         var intro = await Show<GameModeIntroView>(EViewKey.GameModeIntro, token);
-        var preparation = _tutorial.IsStarted ? Match.InitializeFtue(token) : Match.Initialize(token);
+        var preparation = _tutorial is { IsStarted: true, CurrentMatch: { } script } ? Match.InitializeFtue(script, token) : Match.Initialize(token);
         foreach (var key in ComingViews) await Views.PreloadViewAsync(key, token);
         var isReady = await preparation;
         if (isReady) await intro.Seen;

@@ -3,6 +3,7 @@ using System.Reflection;
 using System.Runtime.CompilerServices;
 using System.Xml;
 using System.Xml.Linq;
+using Velmora.Game.Analytics;
 
 namespace Velmora.Game.Tutorial;
 
@@ -97,6 +98,7 @@ public static class FtueScript
         _ when type.GetElementType() is { } one => ArrayOf(one, [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(word => Convert(word, one))]),
         _ when Nullable.GetUnderlyingType(type) is { } plain => Convert(text, plain),
         _ when type == typeof(SerializableGuid) => new SerializableGuid(long.Parse(text, CultureInfo.InvariantCulture)),
+        _ when type == typeof(AnalyticsEvent) => typeof(AnalyticsEvents).GetMethod(text, Type.EmptyTypes)?.Invoke(null, null) ?? throw new FormatException(),
         { IsEnum: true } => Enum.IsDefined(type, text) ? Enum.Parse(type, text) : throw new FormatException(),
         _ => System.Convert.ChangeType(text, type, CultureInfo.InvariantCulture),
     };

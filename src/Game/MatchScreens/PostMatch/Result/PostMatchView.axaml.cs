@@ -1,6 +1,6 @@
 using Velmora.Game.Framework;
-using Velmora.Game.Home;
 using Velmora.Game.PlayerStore;
+using Velmora.Game.Tutorial;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.MatchScreens;

@@ -1,0 +1,57 @@
+using Velmora.Server.Cards;
+using Velmora.Server.Changes;
+using Velmora.Server.Content;
+using Velmora.Server.GraphQl;
+using Velmora.Server.Players;
+using Velmora.Server.Squads;
+
+namespace Velmora.Server.Tutorial;
+
+/// <summary>The stars that greet a new player, the gifts with which he can try things out, and the tutorial's end.</summary>
+sealed class TutorialOperations(World world, CardRules rules, CardAnswers cards) : IOperations
+{
+    [Query("cards.pickStarCardChoices", Anyone = true)]
+    public object Stars() => new
+    {
+        cards = world.Tutorial.StarLanes.Select(lane => cards.Card(world.Footballers.Where(footballer => footballer.Lane == lane).MaxBy(footballer => footballer.Overall)!)),
+    };
+
+    [Mutation("user.completeFtue")]
+    public string Complete(Player player)
+    {
+        player.FtueCompleted = true;
+        return player.Id;
+    }
+
+    /// <summary>Each is given once. A step that is repeated gets the same answer, and nothing more.</summary>
+    [Mutation("user.dropCurrencyForFtueTutorial")]
+    public string Grant(Transaction transaction, Player player, string ftueTutorialType)
+    {
+        switch (ftueTutorialType)
+        {
+            case "STAMINA_REFILL":
+                if (player.Tutorial.StaminaAt is null)
+                    player.Earn(Currency.Stamina, world.Tutorial.StaminaRefills);
+                player.Tutorial.StaminaAt ??= transaction.Now;
+                return player.Id;
+            case "CARD_SKILL_UPGRADE":
+                if (player.Tutorial.UpgradeAt is null)
+                    PayForUpgrade(player);
+                player.Tutorial.UpgradeAt ??= transaction.Now;
+                return player.Id;
+            default:
+                throw new Refusal("There is no such tutorial.");
+        }
+    }
+
+    /// <summary>The XP goes to the best of the least trained cards in his newest league's eleven. The coins do for any of them that is ready.</summary>
+    void PayForUpgrade(Player player)
+    {
+        var squad = player.Squads.LastOrDefault(squad => squad.League is not null) ?? player.DivisionSquad();
+        var eleven = SquadRules.Cards(player, squad.Roster).Where(card => card.Level < CardRules.LastLevel).ToList();
+        if (eleven.OrderBy(card => card.Level).ThenByDescending(card => rules.Stats(card).OverallRating).FirstOrDefault() is not { } pupil)
+            return;
+        pupil.Xp += rules.MissingXp(pupil);
+        player.Earn(Currency.Coins, eleven.Where(card => rules.MissingXp(card) == 0).Max(rules.Coins));
+    }
+}
