@@ -77,6 +77,7 @@ public static class GameServices
 
         // bars and features
         builder.Service<BarsService>();
+        builder.Service<PopupService>().As<ITickableService>();
         builder.Service<DailyRewardsService>();
         builder.Service<OnBoardingService>();
         builder.Service<AnnouncementService>();

@@ -145,6 +145,8 @@ public static class GameViews
         new(EViewKey.FreeGemsPopup, EViewLayer.Popup, Template.Of<FreeGemsView>()),
         new(EViewKey.NewLeagueFeaturePopup, EViewLayer.Popup, Template.Of<NewFeaturePopup>()),
         new(EViewKey.MaintenanceFeatureMessagingPopup, EViewLayer.Foreground, Template.Of<InAppNotificationView>()),
+        new(EViewKey.Ftue, EViewLayer.Ftue, Template.Of<ViewFtue>()),
+        new(EViewKey.Popup, EViewLayer.FtuePopup, Template.Of<PopupView>()),
         new(EViewKey.OnBoarding, EViewLayer.Foreground, Template.Of<OnBoardingView>()),
         new(EViewKey.MainMenu, EViewLayer.Background, Template.Of<HomeView>()),
     ];

@@ -6,6 +6,7 @@ using Velmora.Game.Framework;
 using Velmora.Game.Social;
 using Velmora.Game.Squad;
 using Velmora.Game.TalentScout;
+using Velmora.Game.Tutorial;
 
 namespace Velmora.Game.GameStates;
 
@@ -22,6 +23,7 @@ public sealed class InitializationGameState : VelmoraGameState
     [Inject] readonly SquadService _squadService = null!;
     [Inject] readonly CollectionService _collection = null!;
     [Inject] readonly StageEventService _stageEvents = null!;
+    [Inject] readonly PopupService _popups = null!;
     [Inject] readonly SwapsService _swaps = null!;
     [Inject] readonly LeaderboardService _leaderboards = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
@@ -45,6 +47,7 @@ public sealed class InitializationGameState : VelmoraGameState
     {
         _monitor.StartLoadingRecord(PerformanceMonitor.InitializationGameStateOnEnter);
         Detached.Run(() => _views.ShowViewAsync(EViewKey.ToastNotification));
+        Detached.Run(_popups.InitializeAsync);
         GameStateUtils.Initialize(_states);
         Detached.Run(_scout.InitializeAsync);
         Detached.Run(() => _swaps.InitializeAsync(token));

@@ -9,7 +9,8 @@ namespace Velmora.Game.App;
 
 /// <summary>
 /// The keyboard on the stage. The focus stays within <see cref="Reach"/>: a popup takes it and gives it back when it closes. Tab walks what can be
-/// pressed, Enter presses the main button (class <c>primary</c>), Escape the way back (class <c>back</c>).
+/// pressed, Enter presses the main button (class <c>primary</c>), Escape the way back (class <c>back</c>). What the tutorial leads to (class <c>lead</c>)
+/// takes Enter and Space, wherever the focus is.
 /// </summary>
 public sealed class StageKeys
 {
@@ -24,6 +25,9 @@ public sealed class StageKeys
 
     /// <summary>A button that has the focus only because it was clicked.</summary>
     Control? _clicked;
+
+    /// <summary>The key that went down last has pressed what the tutorial leads to: its way up must press nothing more.</summary>
+    bool _hasLed;
 
     public StageKeys(Control stage, TopLevel window)
     {
@@ -53,6 +57,7 @@ public sealed class StageKeys
     void Direct(object? sender, KeyEventArgs press)
     {
         if (press.KeyModifiers.HasFlag(KeyModifiers.Alt)) return;
+        if (Lead(press)) return;
         if (_clicked != null && _clicked == Focused && press.Key == Key.Enter) Keep();
         var focused = Settle();
         if (press.Key == Key.Tab) Walk(backwards: press.KeyModifiers.HasFlag(KeyModifiers.Shift));
@@ -61,7 +66,10 @@ public sealed class StageKeys
         press.Handled = true;
     }
 
-    void Withhold(object? sender, RoutedEventArgs input) => input.Handled = input.Source is Control target && !_stage.Reaches(target);
+    bool Lead(KeyEventArgs press) => press.Handled = _hasLed =
+        press.Key is Key.Enter or Key.Space && !(Focused is TextBox field && _stage.Reaches(field)) && Press(button => button.Classes.Contains("lead"));
+
+    void Withhold(object? sender, RoutedEventArgs input) => input.Handled = _hasLed || input.Source is Control target && !_stage.Reaches(target);
 
     /// <summary>For keys that no control has wanted.</summary>
     void Answer(object? sender, KeyEventArgs press)
@@ -73,8 +81,12 @@ public sealed class StageKeys
         press.Handled = true;
     }
 
-    void Press(Func<Button, bool> isMeant) =>
-        _stage.GetVisualDescendants().OfType<Button>().Where(isMeant).FirstOrDefault(_stage.Reaches)?.RaiseEvent(new RoutedEventArgs(Button.ClickEvent));
+    bool Press(Func<Button, bool> isMeant)
+    {
+        var meant = _stage.GetVisualDescendants().OfType<Button>().Where(isMeant).FirstOrDefault(_stage.Reaches);
+        meant?.RaiseEvent(new RoutedEventArgs(Button.ClickEvent));
+        return meant != null;
+    }
 
     /// <summary>Brings the focus within reach. Gives nothing while nothing can be reached.</summary>
     Control? Settle()

@@ -25,4 +25,5 @@ public enum EViewLayer
     PackOpeningSummary = 19,
     Rewards = 20,
     TalentScoutToast = 21,
+    FtuePopup = 22,
 }

@@ -30,6 +30,7 @@ public sealed class ViewTable
         EViewLayer.PackOpeningSummary,
         EViewLayer.Foreground,
         EViewLayer.PreLoader,
+        EViewLayer.FtuePopup,
         EViewLayer.Ftue,
         EViewLayer.TalentScoutToast,
         EViewLayer.DailyDrillsToastNotification,

@@ -1,7 +1,9 @@
 namespace Velmora.Game.Tutorial;
 
-/// <summary>The things on the screens that the script can name.</summary>
+/// <summary>What a step of the script can point at or hide. Each name stands on a behaviour in the layout of some screen.</summary>
 public enum EFtueTarget
 {
+    // squad
+    SquadPlay,
     LeaguePlay,
 }

@@ -52,6 +52,15 @@ public sealed class TextTypewriterController : TextBlock
         if (_written != null) Play();
     }
 
+    /// <summary>Shows at once what is still to be written.</summary>
+    public void Finish()
+    {
+        if (_written == null) return;
+        Stop();
+        Show(null);
+        _endSound = Post(OnTypewriterEnd);
+    }
+
     public void Stop()
     {
         _motion?.Dispose();
@@ -80,9 +89,7 @@ public sealed class TextTypewriterController : TextBlock
             Show(written);
             return;
         }
-        Stop();
-        Show(null);
-        _endSound = Post(OnTypewriterEnd);
+        Finish();
     }
 
     void Show(double? letters)
