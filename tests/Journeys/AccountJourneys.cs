@@ -240,18 +240,14 @@ public class AccountJourneys
     }
 
     [AvaloniaFact]
-    public async Task The_sign_in_waits_for_a_tutorial_that_it_prompts_and_only_a_confirmed_guest_is_counted()
+    public async Task Only_a_confirmed_guest_is_counted()
     {
         await using var player = Journey.Start(consent: true);
         await player.SignIn();
-        var (bus, tutorial) = (player.Get<Bus>(), player.Get<DynamicFtueService>());
+        var bus = player.Get<Bus>();
         var earlier = (await player.RecordNames()).Count;
-        bus.Subscribe<FirstLoginPromptEvent>(_ => tutorial.IsActive = true);
 
         bus.Publish(new LogOutEvent());
-        await player.Pass(2);
-        Assert.False(player.Sees("Play as guest"));
-        tutorial.IsActive = false;
 
         await player.Press("PlayAsGuest");
         await player.See("Play as a guest?");

@@ -1,6 +1,7 @@
 using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
+using Velmora.Game.Tutorial;
 using Velmora.Server.Matches.Engine;
 
 namespace Velmora.Tests;

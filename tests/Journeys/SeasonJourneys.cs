@@ -1,5 +1,6 @@
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
+using Velmora.Game.Tutorial;
 using Velmora.Server.Matches;
 using Velmora.Server.Matches.Engine;
 using Velmora.Server.Rewards;
@@ -459,15 +460,14 @@ public class SeasonJourneys
         await player.OpenLeague(9);
         await player.While(player.Leagues.FetchUnlockedLeagues());
         var (tutorial, prompts, lines) = (player.Get<DynamicFtueService>(), Hear<FtueLeagueMatchStartedPromptEvent>(player), new List<string?>());
-        tutorial.Variant = EFtueVariant.A;
-        player.Get<Bus>().Subscribe<ShowBrisaDynamicDialogEvent>(_ => lines.Add(tutorial.CurrentDynamicDialog));
+        tutorial.CurrentVariant = EFtueVariant.A;
+        player.Get<Bus>().Subscribe<ShowBrisaDynamicDialogEvent>(_ => lines.Add(tutorial.CurrentDynamicBrisaDialog));
         player.Arrange([Goal, Conceded], [Goal]);
 
         await player.PlaySeason(league: 9);
-        await player.Rest(20);
-        Assert.Equal((1, 0), (prompts.Count, lines.Count));
-        player.Get<Bus>().Publish(new FtueLeagueMatchStoryEndedEvent());
+        // no story is told to this player, and the match must not wait for one
         await player.Find<SeasonResult>();
+        Assert.Single(prompts);
         Assert.Equal(["FTUE/Match1_Goal1", "FTUE/Match1_Goal2"], lines);
     }
 

@@ -4,6 +4,7 @@ using Velmora.Game.App;
 using Velmora.Game.GameStates;
 using Velmora.Game.Home;
 using Velmora.Game.Shop;
+using Velmora.Game.Tutorial;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.Composition;

@@ -72,8 +72,9 @@ public static class GameServices
         builder.Record<LeaderboardConfig>();
 
         // tutorial
-        builder.Register(_ => FtueScript.Load()).SingleInstance();
+        builder.Register(scope => scope.Resolve<GameOptions>().TutorialScript is { } text ? FtueScript.Parse(text) : FtueScript.Load()).SingleInstance();
         builder.Service<FtueMarkers>();
+        builder.Service<DynamicFtueService>().As<ITickableService>();
 
         // bars and features
         builder.Service<BarsService>();
@@ -86,7 +87,6 @@ public static class GameServices
         // features still to come
         builder.Service<StageEventService>();
         builder.Service<FtueService>().As<ITickableService>();
-        builder.Service<DynamicFtueService>();
         builder.Service<FriendsReferralService>();
     }
 }

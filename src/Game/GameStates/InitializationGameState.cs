@@ -26,6 +26,7 @@ public sealed class InitializationGameState : VelmoraGameState
     [Inject] readonly PopupService _popups = null!;
     [Inject] readonly SwapsService _swaps = null!;
     [Inject] readonly LeaderboardService _leaderboards = null!;
+    [Inject] readonly DynamicFtueService _tutorial = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
     [Inject] readonly HapticManager _haptics = null!;
     [Inject] readonly ContentCatalogue _catalogue = null!;
@@ -49,6 +50,7 @@ public sealed class InitializationGameState : VelmoraGameState
         Detached.Run(() => _views.ShowViewAsync(EViewKey.ToastNotification));
         Detached.Run(_popups.InitializeAsync);
         GameStateUtils.Initialize(_states);
+        _tutorial.Initialize();
         Detached.Run(_scout.InitializeAsync);
         Detached.Run(() => _swaps.InitializeAsync(token));
         await Task.WhenAll(_version.Check(), _leaderboards.InitAsync());

@@ -1,6 +1,7 @@
 using Velmora.Game.App;
 using Velmora.Game.Framework;
 using Velmora.Game.Home;
+using Velmora.Game.Tutorial;
 
 namespace Velmora.Game.GameStates;
 

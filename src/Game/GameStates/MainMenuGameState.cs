@@ -16,6 +16,9 @@ using Velmora.Game.UI;
 
 namespace Velmora.Game.GameStates;
 
+/// <summary>Home has opened for a player who has the tutorial before him.</summary>
+public readonly record struct FirstMainMenuPromptEvent;
+
 /// <param name="LoadingTime">Seconds.</param>
 public readonly record struct HomePageLoadingCompletedAnalyticEvent(float LoadingTime);
 
@@ -77,6 +80,7 @@ public sealed class MainMenuGameState : VelmoraGameState
         ListenToShop();
         // a link that finds the player at home loads nothing
         _bus.Subscribe<LoadStateCompletedEvent>(_ => Detached.Run(() => _canShowDynamicPopup ? TakeInvitation() : Task.CompletedTask)).AddTo(_subscriptions);
+        _bus.Subscribe<GameStateChangeEvent>(PromptAfterFailure).AddTo(_subscriptions);
         var offers = _shop.HasSpecialOffers ? Task.CompletedTask : _shop.GetLatest(forceUpdate: true, token);
         await _views.ShowViewAsync(EViewKey.InGameLoading, token);
         _monitor.StartLoadingRecord(PerformanceMonitor.MainMenuGameStateOnLoad);
@@ -88,6 +92,7 @@ public sealed class MainMenuGameState : VelmoraGameState
                 _player.RefreshDivisionSquadAsync(), _versus.GetLatest(), _tutorial.FetchLastSeasonFinished(), _stage.FetchActiveStageEvent());
             _player.UpdateFeatureUnlock();
             await _views.ShowViewAsync(EViewKey.MainMenu, token);
+            PromptTutorial();
         }
         finally
         {
@@ -123,6 +128,21 @@ public sealed class MainMenuGameState : VelmoraGameState
         _canShowDynamicPopup = false;
         _subscriptions.Dispose();
         return Task.CompletedTask;
+    }
+
+    void PromptTutorial()
+    {
+        if (_player.GetUserDetails() is { FtueCompleted: false }) _bus.Publish(new FirstMainMenuPromptEvent());
+    }
+
+    /// <summary>The failure has broken the tutorial's step off, and a home that stays open isn't loaded again.</summary>
+    async Task PromptAfterFailure(GameStateChangeEvent change, CancellationToken token)
+    {
+        if (change is { AfterError: true, State: EGameState.MainMenu } && _views.TryGetView(EViewKey.MainMenu, out var home))
+        {
+            await _frames.Next(home.CloseCancellationToken);
+            PromptTutorial();
+        }
     }
 
     void ListenToShop()

@@ -5,6 +5,7 @@ using Velmora.Game.Framework;
 using Velmora.Game.Home;
 using Velmora.Game.Matches;
 using Velmora.Game.Seasons;
+using Velmora.Game.Tutorial;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.Leagues;
@@ -72,7 +73,10 @@ public sealed partial class QuickMatchGameState
     {
         var mode = GameMode.LEAGUES;
         if (await _clientState.GetClientGameState() is { FtueCurrentMatch: >= 1 and var season } && !_player.GetFtueCompletionStatus())
-            (_tutorial.CurrentSeason, mode) = (season, GetTutorialGameMode(season));
+        {
+            _tutorial.SetCurrentSeason(season);
+            mode = GetTutorialGameMode(season);
+        }
         _bus.Publish(new PlayMatchAnalyticEvent(mode, _squad.GetSquadEntryPointName(), LeagueName: _leagues.CurrentLeague?.Name));
         _bus.Publish(new MatchStartedAnalyticEvent(_squad.GetSquadOverall(), _squad.GetSquadStamina()));
     }

@@ -6,6 +6,7 @@ using Velmora.Game.Leagues;
 using Velmora.Game.Matches;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.Rewards;
+using Velmora.Game.Tutorial;
 
 namespace Velmora.Game.Seasons;
 

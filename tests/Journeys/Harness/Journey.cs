@@ -26,7 +26,7 @@ public sealed partial class Journey : IAsyncDisposable
     bool _hasEnded, _hasFailed;
 
     Journey(string name, string? folder, string language, bool motion, int seed, Func<Journey, Task<Uri>> findServer, string? server = null, bool? consent = false,
-        EHomeScreen? home = null)
+        EHomeScreen? home = null, string? script = null)
     {
         _name = language == "en" ? name : $"{name}-{language}";
         _ownsFolder = folder == null;
@@ -47,6 +47,7 @@ public sealed partial class Journey : IAsyncDisposable
             Server = server,
             Consent = consent,
             Home = home,
+            TutorialScript = script,
             Tray = Tray,
             CreateHttpClient = Line.CreateClient,
         });
@@ -78,9 +79,11 @@ public sealed partial class Journey : IAsyncDisposable
     /// <param name="prepare">Sets the server's switches before the game's first request.</param>
     /// <param name="configure">Changes the server's options.</param>
     /// <param name="consent">What the player has answered to the question about records; with null he is asked.</param>
+    /// <param name="script">A tutorial of the journey's own.</param>
     public static Journey Start(string? folder = null, [CallerMemberName] string name = "", string language = "en", bool motion = false, int seed = 0,
-        Action<GameServer>? prepare = null, Func<GameServerOptions, GameServerOptions>? configure = null, bool? consent = false, EHomeScreen? home = null) =>
-        new(name, folder, language, motion, seed, journey => journey.FindOwnServer(prepare, configure), consent: consent, home: home);
+        Action<GameServer>? prepare = null, Func<GameServerOptions, GameServerOptions>? configure = null, bool? consent = false, EHomeScreen? home = null,
+        string? script = null) =>
+        new(name, folder, language, motion, seed, journey => journey.FindOwnServer(prepare, configure), consent: consent, home: home, script: script);
 
     /// <summary>Starts the game where its server is what the journey says, or nowhere.</summary>
     /// <param name="server">The name under which the player knows it.</param>

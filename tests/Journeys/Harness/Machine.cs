@@ -25,7 +25,7 @@ public sealed class Machine : IDisposable
         builder.Service<FtueService>();
         builder.Service<UserInfoService>();
         builder.Register(scope => new DeepLinkService(
-            new(), scope.Resolve<AuthenticationManager>(), new StateList(States), views: null!, new(),
+            new(), scope.Resolve<AuthenticationManager>(), new StateList(States), views: null!, tutorial: null!,
             scope.Resolve<PlayerManager>(), scope.Resolve<ClientGameStateService>(), bars: null!, frames: null!, scope.Resolve<Bus>())).SingleInstance();
         builder.RegisterInstance(Line.CreateClient());
         builder.RegisterInstance(Errors).As<IApplicationErrorService>();

@@ -31,6 +31,9 @@ public sealed record GameOptions(DataFolder Data, Func<Task<Uri>> FindServer, Ac
     /// <summary>Stands for the player's consent to records until he has chosen himself. Without it he is asked at the start.</summary>
     public bool? Consent { get; init; }
 
+    /// <summary>The text of another script for the tutorial than the game's own.</summary>
+    public string? TutorialScript { get; init; }
+
     /// <summary>Holds over the installed choice.</summary>
     public EHomeScreen? Home { get; init; }
 

@@ -28,6 +28,10 @@ public sealed class ClientGameStateObject
     [JsonProperty("ftueCollectionSetIntroduced")]
     public bool FtueCollectionSetIntroduced { get; set; }
 
+    /// <summary>The tutorial's finished steps and the chosen star, under their keys in the preferences.</summary>
+    [JsonProperty("ftueMarkers")]
+    public Dictionary<string, string>? FtueMarkers { get; set; }
+
     [JsonProperty("lastPlayedLeague")]
     public LastPlayedLeague? LastPlayedLeague { get; set; }
 

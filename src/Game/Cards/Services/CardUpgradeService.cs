@@ -51,7 +51,7 @@ public sealed class CardUpgradeService(
     public bool IsCardMaxLevel(CardData card) => card.Level >= GameConstants.Skills.MAX_LEVEL;
 
     /// <summary>A card of the squad could rise now, with what the player has.</summary>
-    public bool CanAnyCardBeUpgraded(string squadId) => FindAffordable(squadId).Any();
+    public bool CanAnyCardBeUpgraded(string? squadId) => FindAffordable(squadId).Any();
 
     /// <summary>The card of the active squad that should rise first: the one with the lowest level.</summary>
     public UserFootballer? GetCardToUpgrade() => FindAffordable(null).MinBy(footballer => footballer.CardData.Level);

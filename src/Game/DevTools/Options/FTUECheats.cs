@@ -7,7 +7,8 @@ using Velmora.Game.Tutorial;
 
 namespace Velmora.Game.DevTools;
 
-public sealed class FTUECheats(FtueService tutorial, PlayerManager player, IViewService views, QueryManager queries, PreferenceStore preferences, GameOptions options)
+public sealed class FTUECheats(
+    FtueService tutorial, PlayerManager player, IViewService views, QueryManager queries, ClientGameStateService clientState, PreferenceStore preferences, GameOptions options)
 {
     [Category("FTUE")]
     public async Task SkipFTUE()
@@ -23,6 +24,7 @@ public sealed class FTUECheats(FtueService tutorial, PlayerManager player, IView
     public async Task ResetFTUE()
     {
         if ((await queries.Send(new ResetFtueStatusQuery())).Data is not { Status: false }) return;
+        await clientState.UpdateClientGameState(state => state.FtueMarkers = null);
         preferences.DeleteAll(except: ["STAR_CHOSEN_AREA_TYPE", "STAR_CHOSEN_NAME"]);
         await queries.Send(new SetLeagueRewardTrackAmountCheatQuery(0, (int)RewardsCheats.LeagueRewardTrackIds.FTUE));
         options.Quit();

@@ -8,6 +8,7 @@ using Velmora.Game.PlayerStore;
 using Velmora.Game.Rewards;
 using Velmora.Game.Shop;
 using Velmora.Game.Squad;
+using Velmora.Game.Tutorial;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.Seasons;

@@ -9,6 +9,7 @@ using Velmora.Game.Leagues;
 using Velmora.Game.MatchScreens;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.Rewards;
+using Velmora.Game.Tutorial;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.Seasons;
@@ -23,8 +24,8 @@ public partial class FreeKickInterruptionPopup : VelmoraBaseView
     [Inject] readonly LeagueService _leagues = null!;
     [Inject] readonly PlayerManager _player = null!;
     [Inject] readonly CacheService _cache = null!;
-    [Inject] readonly DynamicFtueService _ftue = null!;
     [Inject] readonly IViewService _views = null!;
+    [Inject] readonly DynamicFtueService _tutorial = null!;
     [Inject] readonly ToastNotificationService _toasts = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
     [Inject] readonly Frames _frames = null!;
@@ -151,12 +152,24 @@ public partial class FreeKickInterruptionPopup : VelmoraBaseView
 
     void SetAiming(bool isAiming)
     {
-        Prompt.IsVisible = isAiming;
+        Prompt.IsVisible = isAiming && !_playTutorial;
         foreach (var panel in _panels) panel.IsEnabled = isAiming;
         if (!_playTutorial) return;
         Hand.Show(isAiming);
-        if (isAiming) _ftue.ShowBrisaDialog("Leagues/Freekick/Choose");
-        else _ftue.HideBrisaDialog();
+        Detached.Run(isAiming ? ShowBrisaDialog : HideBrisaDialog);
+    }
+
+    async Task ShowBrisaDialog()
+    {
+        var overlay = await _views.ShowViewAsync<ViewFtue>(EViewKey.Ftue);
+        if (Hand.IsVisible) overlay?.ShowBrisaDialog("Leagues/Freekick/Guide", needBackground: false, hasMaxDuration: false, ViewFtue.DialogAnchorType.BottomLow, useCloseButton: false);
+    }
+
+    /// <summary>A step of the tutorial that waits meanwhile keeps its overlay.</summary>
+    async Task HideBrisaDialog()
+    {
+        _views.Ftue()?.HideBrisaDialog();
+        if (!_tutorial.IsActive) await _views.DestroyViewAsync(EViewKey.Ftue);
     }
 
     /// <summary>The ball bends over the wall.</summary>

@@ -1,6 +1,7 @@
 using Velmora.Game.App;
 using Velmora.Game.Leagues;
 using Velmora.Game.Rewards;
+using Velmora.Game.Tutorial;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.Seasons;
@@ -77,7 +78,7 @@ public partial class QuickMatchView
     async Task EndSeason()
     {
         _hasSettled = true;
-        _tutorial.HideBrisaDialog();
+        _views.Ftue()?.HideBrisaDialog();
         _stored.DeleteFreeKick(_seasonData.LeagueId);
         _bars.TopBarState.Value = BarsState.Squad;
         ShowStageCurrency(false);

@@ -18,7 +18,7 @@ public partial class QuickMatchView
 
     bool IsTutorialLeague => _leagues.SelectedLeagueId == GameConstants.Ftue.FTUE_LEAGUE_ID;
 
-    bool IsGuided => IsTutorialLeague && _tutorial.Variant != EFtueVariant.Default;
+    bool IsGuided => IsTutorialLeague && _tutorial.CurrentVariant != EFtueVariant.Default;
 
     /// <summary>The tutorial leads away from here by itself.</summary>
     bool IsHeldByTutorial => _pauseSeason && IsTutorialLeague && !_player.GetFtueCompletionStatus();
@@ -52,7 +52,7 @@ public partial class QuickMatchView
     {
         if (dialog == null) return;
         var hasOtherLine = !_player.PickYouStarFeatureFlagEnabled && !string.IsNullOrEmpty(dialog.DialogLocalizedStringNoPYS);
-        _tutorial.CurrentDynamicDialog = hasOtherLine ? dialog.DialogLocalizedStringNoPYS : dialog.DialogLocalizedString;
+        _tutorial.SetCurrentDynamicBrisaDialog(hasOtherLine ? dialog.DialogLocalizedStringNoPYS : dialog.DialogLocalizedString);
         _bus.Publish(new ShowBrisaDynamicDialogEvent(dialog.IsLastOne));
     }
 }

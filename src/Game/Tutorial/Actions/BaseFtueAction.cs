@@ -77,6 +77,11 @@ public abstract class BaseFtueAction : IFtueNode
         run?.Cancel();
     }
 
+    /// <summary>Its step won't come to its end: what the action has locked beyond its own run, no later one will free.</summary>
+    public virtual void OnStepBrokenOff()
+    {
+    }
+
     protected abstract void StartInternal();
 
     protected virtual void TickInternal()

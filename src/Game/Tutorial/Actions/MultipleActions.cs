@@ -13,7 +13,7 @@ public sealed class MultipleActions : BaseFtueAction
     public override void Initialize(Action completed, Action failed)
     {
         base.Initialize(completed, failed);
-        foreach (var action in Actions) Scope.Inject(action).Initialize(() => _goToNextAction = true, Fail);
+        foreach (var action in Actions) Scope.Inject(action).Initialize(CompleteAction, Fail);
     }
 
     protected override void StartInternal() => StartAt(0);
@@ -23,6 +23,13 @@ public sealed class MultipleActions : BaseFtueAction
         if (!_goToNextAction) Actions[_currentActionIndex].Tick();
         else if (_currentActionIndex + 1 == Actions.Length) Complete();
         else StartAt(_currentActionIndex + 1);
+    }
+
+    void CompleteAction()
+    {
+        _goToNextAction = true;
+        // a game that rests ticks seldom
+        Run(Frames.Next);
     }
 
     void StartAt(int index)

@@ -26,5 +26,10 @@ public sealed class FtueComponent : IFtueNode
 
     public void Start() => Action.Start();
 
-    public void Stop() => Action.Stop();
+    /// <summary>Breaks the step off.</summary>
+    public void Stop()
+    {
+        Action.Stop();
+        foreach (var action in Action.Tree) action.OnStepBrokenOff();
+    }
 }
