@@ -23,6 +23,10 @@ sealed class ServerInside(DataFolder data) : IAsyncDisposable
         {
             throw new IOException(Terms.Get("LoginMenu/NewerData_Desc"), refusal);
         }
+        catch (DamagedDataException damage)
+        {
+            throw new IOException(Terms.Get("LoadingMenu/StartFailed_Damaged", ("FILE", damage.File)), damage);
+        }
     }
 
     public async ValueTask DisposeAsync()

@@ -56,7 +56,7 @@ public sealed class GameServer : IAsyncDisposable
         try
         {
             // a full disk, or another server with the same players, must be told now and not with every request
-            var data = Task.Run(web.Services.GetRequiredService<Database>);
+            var data = Task.Run(() => web.Services.GetRequiredService<Secret>().KeepCopyIn(web.Services.GetRequiredService<Database>()));
             Map(web, data);
             await web.StartAsync();
             await data;

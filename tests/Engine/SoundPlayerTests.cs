@@ -72,6 +72,27 @@ public sealed class SoundPlayerTests : IDisposable
         Assert.Equal(time, File.GetLastWriteTimeUtc(made));
     }
 
+    [Theory]
+    [InlineData(20)]
+    [InlineData(1000)]
+    public async Task A_sound_whose_file_is_cut_short_is_made_again(int left)
+    {
+        using (var first = NewPlayer())
+        {
+            first.Post("COUNT_START");
+            await Until(first, playing => playing.Count == 1);
+        }
+        var made = Directory.GetFiles(_folder, "count-loop.wav", SearchOption.AllDirectories).Single();
+        var whole = File.ReadAllBytes(made);
+        File.WriteAllBytes(made, whole[..left]);
+
+        using var second = NewPlayer();
+        second.Post("COUNT_START");
+
+        await Until(second, playing => playing.Count == 1);
+        Assert.Equal(whole.Length, new FileInfo(made).Length);
+    }
+
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     SoundPlayer NewPlayer(SoundDriver driver = SoundDriver.Dummy)

@@ -49,6 +49,33 @@ public class StoredDataTests
     }
 
     [Theory]
+    [InlineData("emptied", true)]
+    [InlineData("rubbish", true)]
+    [InlineData("rubbish after its first page", false)]
+    [InlineData("a few bytes short", false)]
+    public async Task ADamagedDatabaseAndItsJournalStayAsTheyAre(string damage, bool hasJournal)
+    {
+        await using var server = await TestServer.StartAsync();
+        var id = await server.PlayAsGuest();
+        var (data, folder) = (server.Service<Database>(), Directory.CreateDirectory(Path.Combine(server.Data, "killed")).FullName);
+        string[] files = [Path.Combine(folder, "players.db"), Path.Combine(folder, "players.db-wal")];
+        data.EmptyJournal();
+        if (hasJournal)
+            data.Together(() => data.Run("update players set name = 'LATEST' where id = $id", ("$id", id)));
+        foreach (var file in files)
+            File.Copy(Path.Combine(server.Data, Path.GetFileName(file)), file);
+        var content = File.ReadAllBytes(files[0]);
+        if (damage.StartsWith("rubbish"))
+            new Random(1).NextBytes(content.AsSpan(damage == "rubbish" ? 0 : 4096));
+        File.WriteAllBytes(files[0], damage switch { "emptied" => [], "a few bytes short" => content[..^3], _ => content });
+        var before = files.Select(File.ReadAllBytes).ToList();
+
+        await Assert.ThrowsAsync<DamagedDataException>(() => Velmora.Server.GameServer.StartAsync(new(folder)));
+
+        Assert.Equal(before, files.Select(File.ReadAllBytes));
+    }
+
+    [Theory]
     [InlineData("players", "$.Version")]
     [InlineData("players", "$.Trophies")]
     [InlineData("cards", "$.Autograph")]

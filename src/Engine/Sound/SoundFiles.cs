@@ -18,7 +18,7 @@ sealed class SoundFiles : IDisposable
     public SoundFiles(string folder)
     {
         _folder = Path.Combine(folder, typeof(SoundBook).Module.ModuleVersionId.ToString("N"));
-        _missing.AddRange(SoundBook.All.Where(recipe => !File.Exists(PathOf(recipe))));
+        _missing.AddRange(SoundBook.All.Where(recipe => !IsWhole(PathOf(recipe))));
     }
 
     /// <summary>Makes the missing sounds in the background, in the order of the book.</summary>
@@ -32,7 +32,7 @@ sealed class SoundFiles : IDisposable
     public Stream? Open(Recipe recipe)
     {
         var file = PathOf(recipe);
-        if (File.Exists(file))
+        if (IsWhole(file))
             return new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete, bufferSize: 0) { Position = HeaderLength };
         Hurry(candidate => candidate == recipe);
         return null;
@@ -53,6 +53,14 @@ sealed class SoundFiles : IDisposable
     public void Dispose()
     {
         lock (_lock) _isClosed = true;
+    }
+
+    /// <summary>Its header tells its true length. A damaged file would be played as noise.</summary>
+    static bool IsWhole(string file)
+    {
+        if (!File.Exists(file)) return false;
+        using var reader = new BinaryReader(new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete, bufferSize: 0));
+        return reader.BaseStream.Length >= HeaderLength && "RIFF"u8.SequenceEqual(reader.ReadBytes(4)) && reader.ReadInt32() == reader.BaseStream.Length - 8;
     }
 
     void MakeAll()

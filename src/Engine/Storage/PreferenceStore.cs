@@ -3,7 +3,10 @@ using Newtonsoft.Json;
 
 namespace Velmora.Engine;
 
-/// <summary>The player's small settings under text keys, in one file. Each change is on disk when the call returns.</summary>
+/// <summary>
+/// The player's small settings under text keys, in one file. Each change is on disk when the call returns. A copy lies beside the file and
+/// stands in when that is damaged: a guest has no other key to his club.
+/// </summary>
 public class PreferenceStore
 {
     readonly string _file;
@@ -18,8 +21,10 @@ public class PreferenceStore
     {
         _file = file;
         _ownerOnly = ownerOnly;
-        _values = Read(file);
+        _values = Load();
     }
+
+    string Copy => _file + ".copy";
 
     public bool Has(string key) => _values.ContainsKey(key);
 
@@ -56,19 +61,34 @@ public class PreferenceStore
         Emptied?.Invoke();
     }
 
-    void Save() => SafeFile.Keep(_file, JsonConvert.SerializeObject(_values, Formatting.Indented), _ownerOnly);
+    void Save()
+    {
+        if (Keep(_file, _values)) Keep(Copy, _values);
+    }
 
-    static Dictionary<string, string> Read(string file)
+    bool Keep(string file, Dictionary<string, string> values) => SafeFile.Keep(file, JsonConvert.SerializeObject(values, Formatting.Indented), _ownerOnly);
+
+    /// <summary>Whichever of the two is damaged is made anew from the other.</summary>
+    Dictionary<string, string> Load()
+    {
+        if (!File.Exists(_file)) return [];
+        var (values, copy) = (Read(_file), Read(Copy));
+        if (values == null && copy != null) Keep(_file, copy);
+        if (values != null && copy?.SequenceEqual(values) != true) Keep(Copy, values);
+        return values ?? copy ?? [];
+    }
+
+    static Dictionary<string, string>? Read(string file)
     {
         try
         {
-            if (File.Exists(file)) return JsonConvert.DeserializeObject<Dictionary<string, string>>(File.ReadAllText(file)) ?? [];
+            return File.Exists(file) ? JsonConvert.DeserializeObject<Dictionary<string, string>>(File.ReadAllText(file)) : null;
         }
         catch (JsonException failure)
         {
             // a file that can't even be opened is another matter: it may be good, and the next change would overwrite it
-            EngineLog.Exception(failure);
+            EngineLog.Warning($"{Path.GetFileName(file)} is damaged: {failure.Message}");
+            return null;
         }
-        return [];
     }
 }

@@ -123,7 +123,8 @@ public sealed class GameRun(GameStage stage, Frames frames, GameOptions options)
     static void ReportLostFailures(IApplicationErrorService errors)
     {
         Detached.Failed = failure => Dispatcher.UIThread.Post(() => errors.Report(failure));
-        ObservableSystem.RegisterUnhandledExceptionHandler(Detached.Failed);
+        // each subscription keeps the handler of its moment: one that held these services would hold an ended game
+        ObservableSystem.RegisterUnhandledExceptionHandler(static failure => Detached.Failed(failure));
     }
 
     ILifetimeScope Enter(ILifetimeScope scope)

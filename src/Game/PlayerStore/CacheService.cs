@@ -34,7 +34,7 @@ public sealed class CacheService(HttpService http, BackEndEndpointConfig endpoin
         for (var isFresh = !File.Exists(file); ; isFresh = true)
         {
             if (await LoadBytes(url) is not { } bytes) return null;
-            if (await Task.Run(() => Decode(bytes, maximumWidth)) is { } picture)
+            if ((isFresh || Art.PictureFile.IsWhole(bytes)) && await Task.Run(() => Decode(bytes, maximumWidth)) is { } picture)
             {
                 _decoded.Add(picture, url);
                 return picture;

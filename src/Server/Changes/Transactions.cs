@@ -12,6 +12,9 @@ sealed class Transactions : IDisposable
 {
     const int MostTogether = 64;
 
+    /// <summary>So long without a change, and there is time to tidy up.</summary>
+    static readonly TimeSpan Lull = TimeSpan.FromMilliseconds(250);
+
     sealed class Job(Action<Transaction> work)
     {
         public Action<Transaction> Work => work;
@@ -57,7 +60,7 @@ sealed class Transactions : IDisposable
 
     void Serve()
     {
-        foreach (var first in _waiting.GetConsumingEnumerable())
+        while (Next() is { } first)
         {
             List<Job> jobs = [first];
             while (jobs.Count < MostTogether && _waiting.TryTake(out var next))
@@ -69,6 +72,15 @@ sealed class Transactions : IDisposable
                 else
                     job.Done.SetException(job.Failure);
         }
+    }
+
+    /// <summary>None when the server ends.</summary>
+    Job? Next()
+    {
+        if (_waiting.TryTake(out var job, Lull))
+            return job;
+        _data.EmptyJournal();
+        return _waiting.TryTake(out job, Timeout.Infinite) ? job : null;
     }
 
     void RunTogether(List<Job> jobs)

@@ -81,7 +81,7 @@ sealed class Gallery
     async Task<string> Draw(string name, Func<byte[]> draw)
     {
         var file = Path.Combine(_folder, name);
-        if (File.Exists(file))
+        if (PictureFile.IsWhole(file))
             return file;
         await _desks.WaitAsync();
         try

@@ -8,9 +8,9 @@ sealed class Connection : IDisposable
     readonly SqliteConnection _connection;
     readonly Dictionary<string, SqliteCommand> _commands = [];
 
-    public Connection(string file)
+    public Connection(string file, SqliteOpenMode mode = SqliteOpenMode.ReadWriteCreate)
     {
-        _connection = new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, DefaultTimeout = 1 }.ToString());
+        _connection = new(new SqliteConnectionStringBuilder { DataSource = file, Mode = mode, Pooling = false, DefaultTimeout = 1 }.ToString());
         _connection.Open();
     }
 

@@ -21,6 +21,8 @@ sealed class Database : IDisposable
         _claim = Claim(options.DataFolder);
         try
         {
+            if (Inspection.IsDamaged(file, wasUsed: File.Exists(Secret.FileIn(options))))
+                throw new DamagedDataException(file);
             OwnersFile.Protect(file, file + "-wal", file + "-shm");
             _writer = new(file);
             _writer.Run("pragma journal_mode = wal");
@@ -62,6 +64,21 @@ sealed class Database : IDisposable
                 RollBack();
                 throw;
             }
+        }
+    }
+
+    /// <summary>Moves the latest changes from the journal into the file itself. A journal that gets damaged is dropped without a word, with all that is in it.</summary>
+    public void EmptyJournal()
+    {
+        try
+        {
+            lock (_writing)
+                lock (_reading)
+                    Run("pragma wal_checkpoint(truncate)");
+        }
+        catch (Exception failure) when (failure is SqliteException or InvalidOperationException)
+        {
+            // On a full disk the changes stay in the journal; a file that has been closed has none.
         }
     }
 

@@ -72,7 +72,7 @@ public static class Pictures
     {
         if (Folder == null) return draw();
         var file = Path.Combine(Folder, Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{ArtVersion.Number}/{name}")))[..24] + ".jpg");
-        if (File.Exists(file) && Decode(file) is { } kept) return kept;
+        if (PictureFile.IsWhole(file) && Decode(file) is { } kept) return kept;
         var image = draw();
         using var data = image.Encode(SKEncodedImageFormat.Jpeg, 92);
         SafeFile.Keep(file, data.ToArray());

@@ -10,6 +10,7 @@ public sealed partial class BundleCache(ContentCatalogue catalogue, DataFolder d
 {
     const string Archive = "bundle.zip";
     const string Manifest = "manifest.json";
+    const string Seal = "seal";
 
     /// <summary>Pictures, records and fonts: the kinds of files that a bundle may bring.</summary>
     static readonly HashSet<string> Kinds = [".png", ".jpg", ".json", ".ttf", ".otf"];
@@ -27,7 +28,7 @@ public sealed partial class BundleCache(ContentCatalogue catalogue, DataFolder d
         foreach (var folder in Directory.GetDirectories(_folder))
             try
             {
-                if (wanted.FirstOrDefault(bundle => FolderOf(bundle) == folder) is { } bundle) Mount(bundle);
+                if (wanted.FirstOrDefault(bundle => FolderOf(bundle) == folder) is { } bundle && IsWhole(folder)) Mount(bundle);
                 else Directory.Delete(folder, recursive: true);
             }
             catch (Exception failure) when (IsBroken(failure))
@@ -62,15 +63,14 @@ public sealed partial class BundleCache(ContentCatalogue catalogue, DataFolder d
     {
         var unfinished = UnfinishedFolderOf(bundle);
         var archive = Path.Combine(unfinished, Archive);
-        using (var content = File.OpenRead(archive))
-            if (Convert.ToHexStringLower(SHA256.HashData(content)) != bundle.Hash)
-                throw new InvalidDataException("The archive isn't the one that the catalogue announced.");
+        if (HashOf(archive) != bundle.Hash) throw new InvalidDataException("The archive isn't the one that the catalogue announced.");
         using (var zip = ZipFile.OpenRead(archive))
         {
             Extract(zip, Manifest, unfinished);
             foreach (var asset in ReadManifest(unfinished)) Extract(zip, asset.File, unfinished);
         }
         File.Delete(archive);
+        File.WriteAllText(Path.Combine(unfinished, Seal), SealOf(unfinished));
         var folder = FolderOf(bundle);
         if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
         Directory.Move(unfinished, folder);
@@ -86,6 +86,18 @@ public sealed partial class BundleCache(ContentCatalogue catalogue, DataFolder d
     string FolderOf(AssetBundleLocationInfo bundle) => Path.Combine(_folder, bundle.FileName);
 
     string UnfinishedFolderOf(AssetBundleLocationInfo bundle) => FolderOf(bundle) + ".new";
+
+    /// <summary>Its files are as they were unpacked.</summary>
+    static bool IsWhole(string folder) => File.Exists(Path.Combine(folder, Seal)) && File.ReadAllText(Path.Combine(folder, Seal)) == SealOf(folder);
+
+    static string SealOf(string folder) =>
+        string.Join('\n', Directory.GetFiles(folder).Where(file => Path.GetFileName(file) != Seal).Order(StringComparer.Ordinal).Select(HashOf));
+
+    static string HashOf(string file)
+    {
+        using var content = File.OpenRead(file);
+        return Convert.ToHexStringLower(SHA256.HashData(content));
+    }
 
     static BundledAsset[] ReadManifest(string folder) =>
         JsonConvert.DeserializeObject<BundledAsset[]>(File.ReadAllText(Path.Combine(folder, Manifest))) ?? throw new InvalidDataException("The manifest is empty.");

@@ -121,7 +121,7 @@ public sealed class RemoteAssetManager(
         }
         catch (Exception failure) when (BundleCache.IsBroken(failure))
         {
-            EngineLog.Exception(failure);
+            EngineLog.Warning($"The kept catalogue can't be read: {failure.Message}");
             return BundleCatalogue.Empty;
         }
     }

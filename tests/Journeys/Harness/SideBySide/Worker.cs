@@ -20,6 +20,16 @@ sealed class Worker : IDisposable
 
     public static bool IsThisProcess => Environment.GetEnvironmentVariable(Mark) != null;
 
+    /// <summary>Starts this assembly once more.</summary>
+    public static ProcessStartInfo Again(params string[] arguments)
+    {
+        var program = Environment.ProcessPath!;
+        string[] assembly = Path.GetFileNameWithoutExtension(program) == "dotnet" ? [typeof(Worker).Assembly.Location] : [];
+        var start = new ProcessStartInfo(program, [.. assembly, .. arguments]) { RedirectStandardInput = true, RedirectStandardOutput = true };
+        start.Environment.Remove(Mark);
+        return start;
+    }
+
     /// <summary>The worker's side. Ends with its input.</summary>
     public static async Task Serve(Func<IXunitTestCase, IMessageSink, ValueTask> run)
     {
@@ -71,14 +81,9 @@ sealed class Worker : IDisposable
 
     static Process Start()
     {
-        var program = Environment.ProcessPath!;
-        string[] assembly = Path.GetFileNameWithoutExtension(program) == "dotnet" ? [typeof(Worker).Assembly.Location] : [];
-        return Process.Start(new ProcessStartInfo(program, [.. assembly, "-reporter", "silent"])
-        {
-            RedirectStandardInput = true,
-            RedirectStandardOutput = true,
-            Environment = { [Mark] = "1" },
-        })!;
+        var start = Again("-reporter", "silent");
+        start.Environment[Mark] = "1";
+        return Process.Start(start)!;
     }
 
     sealed class Report(TextWriter output) : IMessageSink
