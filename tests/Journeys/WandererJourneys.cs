@@ -2,20 +2,22 @@ using Avalonia.Headless.XUnit;
 
 namespace Velmora.Tests;
 
-/// <summary>VELMORA_WANDER_STEPS and VELMORA_WANDER_SEEDS ("1 2 3") ask for longer and other walks.</summary>
+/// <summary>VELMORA_WANDER_STEPS, VELMORA_WANDER_SEEDS ("1 2 3") and VELMORA_WANDER_AS ("new rich") ask for longer and other walks.</summary>
 public class WandererJourneys
 {
-    public static TheoryData<int> Seeds => [.. (Environment.GetEnvironmentVariable("VELMORA_WANDER_SEEDS") ?? "1 2").Split(' ', ',').Select(int.Parse)];
+    public static TheoryData<int, string> Walks => [.. from seed in Setting("SEEDS", "1 2") from who in Setting("AS", "rich") select (int.Parse(seed), who)];
 
-    static int Steps => int.Parse(Environment.GetEnvironmentVariable("VELMORA_WANDER_STEPS") ?? "300");
+    static int Steps => int.Parse(Setting("STEPS", "300")[0]);
+
+    static string[] Setting(string name, string usual) => (Environment.GetEnvironmentVariable($"VELMORA_WANDER_{name}") ?? usual).Split(' ', ',');
 
     [AvaloniaTheory]
-    [MemberData(nameof(Seeds))]
-    public async Task Nothing_that_a_player_does_leads_him_astray(int seed)
+    [MemberData(nameof(Walks))]
+    public async Task Nothing_that_a_player_does_leads_him_astray(int seed, string who)
     {
-        await using var player = Journey.Start(name: $"Wanderer{seed}", language: seed % 2 == 0 ? "de" : "en", motion: true, seed: seed,
+        await using var player = Journey.Start(name: $"Wanderer{seed}-{who}", language: seed % 2 == 0 ? "de" : "en", motion: true, seed: seed,
             prepare: server => server.Switches.Drills = server.Switches.PartnerEvent = server.Switches.Events = true);
-        var wanderer = new Wanderer(player, seed);
+        var wanderer = new Wanderer(player, seed, isRich: who == "rich");
         await wanderer.Walk(Steps);
         TestContext.Current.TestOutputHelper!.WriteLine($"Seen: {string.Join(", ", wanderer.Screens)}");
     }

@@ -8,7 +8,7 @@ namespace Velmora.Tests;
 /// A player without a plan. He presses, drags, scrolls and types whatever he can reach, rather what he hasn't tried yet, often before the screen
 /// has come to rest, while the line has its bad moments. Now and then he goes home and checks what he owns. He knows no screen but home.
 /// </summary>
-sealed class Wanderer(Journey player, int seed)
+sealed class Wanderer(Journey player, int seed, bool isRich)
 {
     const int StepsBetweenRests = 150, StepsToHome = 600, StepsTold = 40;
     const double LongestHelplessness = 20;
@@ -44,16 +44,16 @@ sealed class Wanderer(Journey player, int seed)
         }
         catch (Exception failure)
         {
-            File.WriteAllLines(Path.Combine(Folders.Shots, $"Wanderer{seed}-steps.txt"), StepsWithRequests());
+            File.WriteAllLines(Path.Combine(Folders.Shots, $"Wanderer{seed}-{(isRich ? "rich" : "new")}-steps.txt"), StepsWithRequests());
             Assert.Fail($"Seed {seed}, after {_steps.Count} steps: {failure.Message}\n{string.Join('\n', _steps.TakeLast(StepsTold))}\n{failure.StackTrace}");
         }
     }
 
-    /// <summary>Every third one is as poor as a newcomer; the others can afford things, and their clubs are great enough for the scout and the divisions.</summary>
+    /// <summary>A rich one can afford things, and his club is great enough for the scout and the divisions.</summary>
     async Task Prepare()
     {
         await player.SignIn();
-        if (seed % 3 != 0)
+        if (isRich)
         {
             await player.Change(club =>
             {
