@@ -20,6 +20,10 @@ public static class Pictures
 
     public static Bitmap Portrait(Footballer player) => Once(player, () => Portraits.Draw(player));
 
+    public static Bitmap GuideBody() => Once(typeof(Guide), () => Guide.Body(768));
+
+    public static Bitmap GuideHead(GuideFace face) => Once(face, () => Guide.Head(face, 768));
+
     public static Bitmap Crest(string clubSeed, string initials) =>
         Once((clubSeed, initials), () => Drawing.Render(320, 320, canvas => Crests.Draw(canvas, SKRect.Create(320, 320), clubSeed, initials)));
 

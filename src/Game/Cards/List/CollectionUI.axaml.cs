@@ -137,6 +137,14 @@ public partial class CollectionUI : UserControl
     /// <summary>The arrows now walk from card to card.</summary>
     public void FocusCards() => Cards.Focus();
 
+    /// <summary>A card out of sight has no cell: then the list scrolls to it, and has one in the next frame.</summary>
+    public CardCell? ShowCell(UserFootballer footballer)
+    {
+        var shown = _cells.FirstOrDefault(cell => cell.IsVisible && cell.Card.FootballerData?.FootballerId == footballer.FootballerId);
+        if (shown == null) Area.SetImmediateFocus(CollectionList.ToList().IndexOf(footballer));
+        return shown;
+    }
+
     /// <summary>Gives the cards back to their pool. The list is empty until <see cref="Init"/>.</summary>
     public void Clear()
     {

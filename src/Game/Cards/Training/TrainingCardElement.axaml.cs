@@ -1,4 +1,5 @@
 using Avalonia.Controls;
+using Avalonia.Interactivity;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.PlayerStore;
@@ -23,6 +24,8 @@ public partial class TrainingCardElement : UserControl
         Holder.CreateCard(footballer);
         Refresh();
     }
+
+    public void OnUpgradeClicked() => Upgrade.RaiseEvent(new RoutedEventArgs(Button.ClickEvent));
 
     /// <summary>Shows the card as it is now, with what the player can pay now.</summary>
     public void Refresh()

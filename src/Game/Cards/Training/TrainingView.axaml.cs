@@ -41,6 +41,8 @@ public partial class TrainingView : VelmoraBaseView<TrainingViewInfo>
         Info.Click += (_, _) => Detached.Run(() => _stories.StartOnBoardingAsync(EOnBoarding.CardUpgradeFtue02, forced: true));
     }
 
+    public IReadOnlyList<TrainingCardElement> TrainingCards => _trainingCards;
+
     protected override Task OnInitializeAsync(TrainingViewInfo args, CancellationToken token)
     {
         _squadId = args.SquadId ?? _player.GetPlayerSquad()?.Id ?? "";

@@ -1,3 +1,4 @@
+using Avalonia.Controls;
 using Avalonia.Media;
 using Avalonia.Media.Imaging;
 using Velmora.Game.App;
@@ -55,6 +56,15 @@ public partial class LeagueRewardsView : VelmoraBaseView<LeagueRewardViewParam>
             [.. Enumerable.Range(-1, _items.Length + 1).Reverse()], _instantiator.Instantiate<PrestigeStepCell>,
             (PrestigeStepCell cell, int index) => cell.Show(_items.ElementAtOrDefault(index), index < 0 ? 1 : Prestige.ProgressTo(index), League.CountryCode));
         Scroll.SetImmediateFocus(RowOf(Prestige.ReachedIndex));
+    }
+
+    /// <summary>For the tutorial. A step out of sight has no button: then the list scrolls to it, and has one in the next frame.</summary>
+    public Button? ShowFirstClaimButton()
+    {
+        if (_items is not [var first, ..]) return null;
+        if (first.Instance is { IsEffectivelyVisible: true } step) return step.ClaimButton;
+        Scroll.SetImmediateFocus(RowOf(0));
+        return null;
     }
 
     protected override async Task OnOpenAsync(CancellationToken token)

@@ -35,6 +35,6 @@ public partial class CardPackOpeningFTUEHandController : Panel, IDisposable
     public void Show(bool isShown)
     {
         IsVisible = isShown;
-        Classes.Set("pointing", isShown);
+        Pointer.Show(isShown);
     }
 }

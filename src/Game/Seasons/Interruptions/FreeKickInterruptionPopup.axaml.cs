@@ -137,7 +137,9 @@ public partial class FreeKickInterruptionPopup : VelmoraBaseView
         SetAiming(true);
         try
         {
-            await _frames.Until(() => _selected != null || !_playTutorial && (Timer.Value -= _frames.Delta / FREE_KICK_DECISION_DURATION) <= 0, token);
+            var aim = _frames.Until(() => _selected != null || !_playTutorial && (Timer.Value -= _frames.Delta / FREE_KICK_DECISION_DURATION) <= 0, token);
+            if (_playTutorial) Detached.Run(() => GuideAim(aim));
+            await aim;
         }
         finally
         {
@@ -154,22 +156,18 @@ public partial class FreeKickInterruptionPopup : VelmoraBaseView
     {
         Prompt.IsVisible = isAiming && !_playTutorial;
         foreach (var panel in _panels) panel.IsEnabled = isAiming;
-        if (!_playTutorial) return;
-        Hand.Show(isAiming);
-        Detached.Run(isAiming ? ShowBrisaDialog : HideBrisaDialog);
     }
 
-    async Task ShowBrisaDialog()
+    /// <summary>At the very first free kick the guide asks for a corner, and her hand shows one. A step of the tutorial that waits meanwhile keeps its overlay.</summary>
+    async Task GuideAim(Task aim)
     {
-        var overlay = await _views.ShowViewAsync<ViewFtue>(EViewKey.Ftue);
-        if (Hand.IsVisible) overlay?.ShowBrisaDialog("Leagues/Freekick/Guide", needBackground: false, hasMaxDuration: false, ViewFtue.DialogAnchorType.BottomLow, useCloseButton: false);
-    }
-
-    /// <summary>A step of the tutorial that waits meanwhile keeps its overlay.</summary>
-    async Task HideBrisaDialog()
-    {
-        _views.Ftue()?.HideBrisaDialog();
-        if (!_tutorial.IsActive) await _views.DestroyViewAsync(EViewKey.Ftue);
+        if (await _views.ShowViewAsync<ViewFtue>(EViewKey.Ftue) is not { } overlay) return;
+        overlay.SetPointer(_panels[^1], isActive: true);
+        overlay.ShowBrisaDialog("Leagues/Freekick/Guide", needBackground: false, hasMaxDuration: false, ViewFtue.DialogAnchorType.BottomLow, useCloseButton: false);
+        await Task.WhenAny(aim);
+        overlay.StopPointer();
+        overlay.HideBrisaDialog();
+        if (!_tutorial.IsActive) await _views.DestroyViewAsync(overlay);
     }
 
     /// <summary>The ball bends over the wall.</summary>

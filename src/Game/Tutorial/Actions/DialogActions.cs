@@ -89,6 +89,22 @@ public sealed class ShowBrisaDialog : BaseFtueAction
     }
 }
 
+/// <summary>The guide says in passing the line that the season's screen has left for her.</summary>
+public sealed class ShowBrisaDynamicDialog : BaseFtueAction
+{
+    [Inject] readonly DynamicFtueService _runner = null!;
+
+    protected override void StartInternal()
+    {
+        if (Views.Ftue() is { } overlay && _runner.CurrentDynamicBrisaDialog is { } term)
+        {
+            overlay.HideBrisaDialog();
+            overlay.ShowBrisaDialog(term, needBackground: false, hasMaxDuration: true, ViewFtue.DialogAnchorType.BottomLow, useCloseButton: false);
+        }
+        Complete();
+    }
+}
+
 /// <summary>Shows a page about the squad until the player confirms it.</summary>
 public sealed class ShowOnboardingSquadView : BaseFtueAction
 {

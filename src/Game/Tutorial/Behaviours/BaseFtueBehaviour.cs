@@ -12,6 +12,9 @@ public readonly record struct FtueBehaviourReadyEvent(
 /// </summary>
 public abstract class BaseFtueBehaviour : Control, IInjected, IDisposable
 {
+    /// <summary>For a target that is there with its screen, or never.</summary>
+    protected const double ShortPatience = 3;
+
     [Inject] readonly FtueAsset _script = null!;
 
     SerializableGuid[] _activeComponentGuid = [];
@@ -67,9 +70,9 @@ public abstract class BaseFtueBehaviour : Control, IInjected, IDisposable
     public void Seek()
     {
         Place = FindTarget();
-        if (Place == null || Views.Ftue() is not { } overlay) return;
+        if (Views.Ftue() is not { } overlay) return;
         overlay.SetDynamicBehaviorPosition(Place);
-        if (UsePointer) overlay.SetPointerTarget(Place);
+        if (UsePointer) overlay.SetPointerTarget(Place ?? this);
     }
 
     /// <summary>None while the screen doesn't have it.</summary>

@@ -6,4 +6,24 @@ public enum EFtueTarget
     // squad
     SquadPlay,
     LeaguePlay,
+    LeagueExtras,
+    PitchCardToReplace,
+    PitchCardOfStar,
+    PitchCardToUpgrade,
+    DrawerCard,
+
+    // cards
+    InspectorCard,
+    InspectorStarCard,
+    TrainingCard,
+
+    // rewards and shop
+    ShopWelcomePack,
+    LeagueReward,
+    EnglandLeague,
+    DailyDrill,
+
+    // album
+    CollectionTab,
+    CollectionTile,
 }

@@ -90,7 +90,7 @@ public partial class ViewFtue
 
     void PutHand(Point place)
     {
-        _pointerTarget = null;
+        (_pointerTarget, _currentUIBehaviour) = (null, null);
         Hand.PointAt(new Rect(place, place), Bounds.Size);
     }
 }

@@ -78,7 +78,7 @@ public partial class ViewFtue
     public void SetButtonCallback(Action callback) => _buttonCallback = callback;
 
     /// <summary>The present behaviour stands for this control: the button lies over it.</summary>
-    public void SetDynamicBehaviorPosition(Control target) => _buttonTarget = target;
+    public void SetDynamicBehaviorPosition(Control? target) => _buttonTarget = target;
 
     void OnStepStarted(SerializableGuid step)
     {
@@ -108,7 +108,7 @@ public partial class ViewFtue
     /// <summary>A screen may still be filling its list, or have filled it anew.</summary>
     void SeekTarget()
     {
-        if (_currentUIBehaviour.IsAlive() && !IsOnStage(_buttonTarget)) _currentUIBehaviour.Seek();
+        if (_currentUIBehaviour.IsAlive() && (_isButtonActive || _isPointerActive)) _currentUIBehaviour.Seek();
     }
 
     void WatchTarget()

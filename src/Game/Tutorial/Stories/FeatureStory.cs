@@ -15,22 +15,28 @@ public sealed class FeatureStory : StoryIntroPoolableObject
 {
     const string OwnCard = "card";
 
-    static readonly Art.Footballer Guide = new("Brisa", Woman: true, Age: 44, Country: "ZM", ClubSeed: "League_FTUE");
-
     [Inject] readonly PlayerManager _player = null!;
     [Inject] readonly TalentScoutService _scout = null!;
     [Inject] readonly ISceneObjectInstantiator _instantiator = null!;
 
     public void Fill(OnBoardingData story, IEnumerable<StoryPageData> pages)
     {
-        var narrator = story.Type == EOnBoarding.TalentScout ? TalentScoutOnboardingPopup.Narrator(_scout.CurrentTalentScoutEvent?.IsActive == true) : Guide;
-        var portrait = Pictures.Portrait(narrator);
-        SetNarrator(narrator.Seed, portrait);
+        var scout = story.Type == EOnBoarding.TalentScout ? TalentScoutOnboardingPopup.Narrator(_scout.CurrentTalentScoutEvent?.IsActive == true) : null;
+        SetNarrator(scout?.Seed ?? Terms.Get("FTUE/GuideName"), scout != null ? Pictures.Portrait(scout) : Pictures.GuideHead(Art.GuideFace.Smiling));
         SetPages(story, [.. pages.Select(page => new StoryPage(Picture(page), Terms.Get(page.Term) + TalentScoutOnboardingPopup.TimerText(page), page.Sound))]);
 
         Control Picture(StoryPageData page) => page.Pictures is { Length: > 0 } names
             ? page.ShowsRivals ? new StoryRivals(names.Select(Thing)) : new StoryFan(names.Select(Thing))
-            : new Image { Source = portrait, VerticalAlignment = VerticalAlignment.Bottom };
+            : scout != null ? new Image { Source = Pictures.Portrait(scout), VerticalAlignment = VerticalAlignment.Bottom } : Guide();
+    }
+
+    GuideFigure Guide()
+    {
+        var guide = _instantiator.Instantiate<GuideFigure>();
+        guide.Speech = Words;
+        guide.AttachedToVisualTree += (_, _) => guide.Wake();
+        guide.DetachedFromVisualTree += (_, _) => guide.Dispose();
+        return guide;
     }
 
     Control Thing(string name, int place)
