@@ -109,10 +109,12 @@ public class SeasonInterruptionJourneys
         var kicks = player.Hear<LeagueFreeKickAnalyticEvent>();
         await HurryTo<FreeKickInterruptionPopup>(player);
         if (isFirst) await player.Film("prizes", 4.2, pictures: 8);
-        await player.See(Terms.Get("Leagues/Freekick/Choose"));
+        var prompt = Terms.Get(isFirst ? "Leagues/Freekick/Guide" : "Leagues/Freekick/Choose");
+        await player.See(prompt);
+        await player.Pass(1);
         player.Picture("aim");
-        await player.Pass(5.5);
-        Assert.Equal(isFirst, player.Sees(Terms.Get("Leagues/Freekick/Choose")));
+        await player.Pass(4.5);
+        Assert.Equal(isFirst, player.Sees(prompt));
         if (isFirst)
         {
             await player.Keys(Key.Tab, Key.Space);

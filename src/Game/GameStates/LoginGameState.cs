@@ -31,7 +31,7 @@ public sealed class LoginGameState : VelmoraGameState
     protected override async Task OnEnterAsync(CancellationToken token)
     {
         _bus.Publish(new FirstLoginPromptEvent());
-        if (_tutorial.IsActive) await _frames.Until(() => !_tutorial.IsActive, token);
+        if (_tutorial.IsActive) await WaitForTutorial(token);
         _sounds.Post("AUE_PRELOGIN_MUSIC_LOOP_START");
         _sounds.Post("AUE_PRELOGIN_LOGINSCREEN_AMBIENT_LOOP_START");
         await _views.ShowViewAsync(EViewKey.Login, token);
@@ -50,5 +50,17 @@ public sealed class LoginGameState : VelmoraGameState
         _sounds.Post("AUE_PRELOGIN_LOGINSCREEN_AMBIENT_LOOP_STOP");
         _sounds.UnloadSoundBank(AudrelAudioExtensions.BANKS.SB_LOGIN, LastSounds);
         return Task.CompletedTask;
+    }
+
+    /// <summary>The boot screen would cover it.</summary>
+    async Task WaitForTutorial(CancellationToken token)
+    {
+        if (_states.PreloaderScreenController != null)
+        {
+            await _views.ShowViewAsync(EViewKey.Welcome, token);
+            _sounds.PlayBootLoaded();
+            _states.FinishInitialLoading();
+        }
+        await _frames.Until(() => !_tutorial.IsActive, token);
     }
 }
