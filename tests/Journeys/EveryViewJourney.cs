@@ -31,6 +31,7 @@ public class EveryViewJourney
             new PopupData { TitleText = [new("en", "News")] },
             new CardInspectorViewInfo(card),
             new TrainingViewInfo(),
+            new Info(LoginState.FreePack),
             new SquadCollectionInfo(CrossBoardButtonInteractable: true),
             new CollectionViewInfo(),
             new LeagueRewardViewParam(new() { Id = 0, Name = "League_England", NameLocalizationKey = "Leagues_England" }, null, LeagueRewardCloseContext.SquadBuilder),

@@ -29,6 +29,7 @@ public sealed class AuthenticationManager
     readonly NativeDialog _dialogs;
     readonly Bus _bus;
     int _logOuts;
+    LoginTrigger _loginTrigger;
 
     public AuthenticationManager(
         QueryManager queries, ProviderSignIn providers, PlayerManager player, PreferenceStore preferences, SecureStore secrets,
@@ -43,6 +44,7 @@ public sealed class AuthenticationManager
         _dialogs = dialogs;
         _bus = bus;
         queries.RenewToken = RenewTokenAsync;
+        bus.Subscribe<LoginTriggerEvent>(message => _loginTrigger = message.LoginTrigger);
         bus.Subscribe<LogOutEvent>(_ => LogOut());
     }
 
@@ -165,8 +167,9 @@ public sealed class AuthenticationManager
         return new(true);
     }
 
-    /// <summary>The guest who plays now.</summary>
-    Guest? GetGuest() => IsLoggedInAsGuest && _player.GetUserDetails() is { } details ? new(details.CoreId, _queries.AuthToken) : null;
+    /// <summary>The guest who plays now. One who has said that he has an account brings nothing along.</summary>
+    Guest? GetGuest() =>
+        IsLoggedInAsGuest && _loginTrigger != LoginTrigger.ExistingUserFlow && _player.GetUserDetails() is { } details ? new(details.CoreId, _queries.AuthToken) : null;
 
     /// <summary>The game token has ended while the game runs. Without a new one the player must sign in again.</summary>
     async Task<bool> RenewTokenAsync()

@@ -39,11 +39,14 @@ public sealed class LoginService : IDisposable
 
     public bool IsGuest => _authentication.IsLoggedInAsGuest;
 
+    /// <summary>This machine knew nobody.</summary>
+    public bool IsNewPlayer => LoginTrigger is LoginTrigger.FtueNewUserFlow or LoginTrigger.PickYourStarFlow;
+
     /// <summary>The sign-in screen was opened from another one, to which the player may return.</summary>
-    public bool CanBack => LoginTrigger is LoginTrigger.SettingLogin or LoginTrigger.PickYourStarFlow;
+    public bool CanBack => LoginTrigger is LoginTrigger.ExistingUserFlow or LoginTrigger.SettingLogin or LoginTrigger.PickYourStarFlow;
 
     /// <summary>Where he returns to. A sign-in that broke off while the player's data was loading has left nothing of the old one: it is begun anew.</summary>
-    public EGameState BackState => _authentication.IsLoggedIn ? EGameState.Settings : EGameState.Welcome;
+    public EGameState BackState => _authentication.IsLoggedIn && LoginTrigger == LoginTrigger.SettingLogin ? EGameState.Settings : EGameState.Welcome;
 
     /// <summary>The page on which a player makes an account with e-mail and password.</summary>
     public string RegistrationUrl => _endpoints.Current.PlatformUrl + "account/create";
@@ -90,7 +93,7 @@ public sealed class LoginService : IDisposable
 
     Task GoOn()
     {
-        if (IsGuest || LoginTrigger is LoginTrigger.FtueNewUserFlow or LoginTrigger.PickYourStarFlow) return _bus.PublishAsync(new GameStateChangeEvent(EGameState.UserInfo));
+        if (IsGuest || IsNewPlayer) return _bus.PublishAsync(new GameStateChangeEvent(EGameState.UserInfo));
         if (LoginTrigger is LoginTrigger.SettingLogin or LoginTrigger.SettingLogout) return _bus.PublishAsync(new GameStateChangeEvent(EGameState.MainMenu));
         return _links.GoToLinkOr(EGameState.MainMenu);
     }

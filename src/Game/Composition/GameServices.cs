@@ -37,6 +37,7 @@ public static class GameServices
         // sign-in
         builder.Service<LoginService>();
         builder.Service<UserInfoService>();
+        builder.Service<StarOffers>();
 
         // help and reminders
         builder.Service<SupportSdkEventsListener>();
@@ -74,6 +75,7 @@ public static class GameServices
         // tutorial
         builder.Register(scope => scope.Resolve<GameOptions>().TutorialScript is { } text ? FtueScript.Parse(text) : FtueScript.Load()).SingleInstance();
         builder.Service<FtueMarkers>();
+        builder.Service<FtueService>().As<ITickableService>();
         builder.Service<DynamicFtueService>().As<ITickableService>();
 
         // bars and features
@@ -86,7 +88,6 @@ public static class GameServices
 
         // features still to come
         builder.Service<StageEventService>();
-        builder.Service<FtueService>().As<ITickableService>();
         builder.Service<FriendsReferralService>();
     }
 }

@@ -36,6 +36,7 @@ public static class GameViews
 
         // account
         new(EViewKey.Login, EViewLayer.Background, Template.Of<SignupView>()),
+        new(EViewKey.PickYourStar, EViewLayer.Background, Template.Of<PickYourStarView>()),
         new(EViewKey.ConfirmLogin, EViewLayer.Foreground, Template.Of<ConfirmLoginView>()),
         new(EViewKey.UserInfo, EViewLayer.Background, Template.Of<UserInfoView>()),
         new(EViewKey.ForceUpdate, EViewLayer.Background, Template.Of<ForceUpdateView>()),

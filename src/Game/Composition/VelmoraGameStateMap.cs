@@ -32,6 +32,7 @@ public sealed class VelmoraGameStateMap : IGameStateMap
             [EGameState.ForceUpdate] = new ForceUpdateGameState { Parent = initialization },
             [EGameState.ServerMaintenance] = new ServerMaintenanceGameState { Parent = initialization },
             [EGameState.MainMenu] = new MainMenuGameState { Parent = home },
+            [EGameState.Ftue] = new FtueGameState { Parent = home },
             [EGameState.PlayerProfile] = new PlayerProfileGameState { Parent = profile },
             [EGameState.ClubProgression] = new ClubProgressionGameState { Parent = home },
             [EGameState.DailyDrills] = new DailyDrillsGameState { Parent = home },

@@ -1,3 +1,4 @@
+using Velmora.Game.Account;
 using Velmora.Game.App;
 using Velmora.Game.Framework;
 using Velmora.Game.Home;
@@ -19,8 +20,13 @@ public sealed class LoginGameState : VelmoraGameState
     [Inject] readonly SoundPlayer _sounds = null!;
     [Inject] readonly ScreenUtility _screen = null!;
     [Inject] readonly DynamicFtueService _tutorial = null!;
+    [Inject] readonly FtueService _classic = null!;
+    [Inject] readonly LoginService _login = null!;
     [Inject] readonly Frames _frames = null!;
     [Inject] readonly Bus _bus = null!;
+
+    /// <summary>Once in a run: stars that don't come lead back here, and must not keep the player from signing in.</summary>
+    bool _hasOfferedStars;
 
     protected override Task OnLoadAsync(CancellationToken token)
     {
@@ -34,7 +40,7 @@ public sealed class LoginGameState : VelmoraGameState
         if (_tutorial.IsActive) await WaitForTutorial(token);
         _sounds.Post("AUE_PRELOGIN_MUSIC_LOOP_START");
         _sounds.Post("AUE_PRELOGIN_LOGINSCREEN_AMBIENT_LOOP_START");
-        await _views.ShowViewAsync(EViewKey.Login, token);
+        await _views.ShowViewAsync(TakeFirstScreen(), new Info(_login.IsNewPlayer ? LoginState.FreePack : LoginState.Default), token);
         if (_states.PreloaderScreenController != null) _sounds.PlayBootLoaded();
         _states.FinishInitialLoading();
     }
@@ -62,5 +68,12 @@ public sealed class LoginGameState : VelmoraGameState
             _states.FinishInitialLoading();
         }
         await _frames.Until(() => !_tutorial.IsActive, token);
+    }
+
+    EViewKey TakeFirstScreen()
+    {
+        if (_hasOfferedStars || _login.LoginTrigger != LoginTrigger.FtueNewUserFlow || _classic.CurrentVariant != EFtueVariant.B) return EViewKey.Login;
+        _hasOfferedStars = true;
+        return EViewKey.PickYourStar;
     }
 }

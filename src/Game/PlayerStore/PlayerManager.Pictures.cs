@@ -25,10 +25,12 @@ public sealed partial class PlayerManager
         Detached.Run(() => LoadClubCrest(data));
     }
 
-    /// <summary>Stands for the player until his data is loaded again.</summary>
+    /// <summary>Stands for the player until <see cref="LoadOwnPictures"/>.</summary>
     public void SetFtueProfilePicture(IImage avatar) => _data.ProfilePicture = avatar;
 
     public void SetFtueUserClub(UserClub club, IImage crest) => (_data.Club, _data.ClubCrest) = (club, crest);
+
+    public Task LoadOwnPictures() => Task.WhenAll(LoadPlayerProfile(_data), LoadClubCrest(_data));
 
     /// <summary>Tries again for a crest that hasn't come.</summary>
     public Task LoadLocalPlayerClubCrest() => ClubCrest == null ? LoadClubCrest(_data) : Task.CompletedTask;

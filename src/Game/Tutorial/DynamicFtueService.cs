@@ -145,7 +145,7 @@ public sealed class DynamicFtueService(
         ArmTriggers();
     }
 
-    void AbandonSteps()
+    public void AbandonSteps()
     {
         foreach (var trigger in script.Triggers) trigger.Abandon();
     }

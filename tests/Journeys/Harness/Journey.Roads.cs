@@ -47,6 +47,14 @@ public sealed partial class Journey
     /// <summary>Goes where a button of the bars or a link would lead.</summary>
     public Task Go(EGameState state) => GameStateUtils.VelmoraGameStateService!.SetStateAsync(state);
 
+    /// <summary>Right after the start: both experiments about a new player's beginning answer this.</summary>
+    public void DrawVariant(string value)
+    {
+        var answer = new { experiment = new { value } };
+        Line.Answer("ftueLoginScreen", new { data = new { experiments = new { ftueLoginScreen = answer } } });
+        Line.Answer("ftueSquadBuilder", new { data = new { experiments = new { ftueSquadBuilder = answer } } });
+    }
+
     /// <summary>Starts the classic runner with these steps in the place of the script's.</summary>
     public Task StartClassicTutorial(string steps = "") => While(Get<FtueService>().StartFtue(FtueScript.Parse($"<FtueAsset>{steps}</FtueAsset>")));
 

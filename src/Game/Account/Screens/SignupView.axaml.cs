@@ -4,14 +4,16 @@ using Velmora.Game.Analytics;
 using Velmora.Game.App;
 using Velmora.Game.Framework;
 using Velmora.Game.Home;
+using Velmora.Game.Tutorial;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.Account;
 
 /// <summary>The sign-in screen: an e-mail account, here or in the browser, or a guest.</summary>
-public partial class SignupView : VelmoraBaseView
+public partial class SignupView : VelmoraBaseView<Info>
 {
     [Inject] readonly LoginService _login = null!;
+    [Inject] readonly FtueService _tutorial = null!;
     [Inject] readonly IViewService _views = null!;
     [Inject] readonly ToastNotificationService _toasts = null!;
     [Inject] readonly LocalizationService _localization = null!;
@@ -36,10 +38,20 @@ public partial class SignupView : VelmoraBaseView
         ListLanguages(_localization);
     }
 
+    protected override Task OnInitializeAsync(Info args, CancellationToken token)
+    {
+        FreePack.IsVisible = args.State == LoginState.FreePack;
+        if (FreePack.IsVisible) Pack.Source = Pictures.Pack(Art.PackDesign.Cup);
+        Ways.Classes.Set("guestFirst", _tutorial.CurrentVariant == EFtueVariant.A);
+        return Task.CompletedTask;
+    }
+
     /// <summary>A sign-in that is on its way would open its page, or change the player, on whatever screen he has gone to.</summary>
     void GoBack()
     {
-        if (!_isBusy) _bus.Publish(new GameStateChangeEvent(_login.BackState));
+        if (_isBusy) return;
+        if (_login.LoginTrigger == LoginTrigger.PickYourStarFlow) Detached.Run(() => _views.ShowViewAsync(EViewKey.PickYourStar, new Info(LoginState.FreePack)));
+        else _bus.Publish(new GameStateChangeEvent(_login.BackState));
     }
 
     void OnKeyDown(object? sender, KeyEventArgs press)
@@ -91,7 +103,7 @@ public partial class SignupView : VelmoraBaseView
     /// <summary>After a success the screen rests until the next one takes its place.</summary>
     async Task<LoginResult> Try(Button button, Func<Task<LoginResult>> login)
     {
-        _isBusy = true;
+        ShowLoginPanel(false);
         LoginResult result = default;
         try
         {
@@ -99,9 +111,12 @@ public partial class SignupView : VelmoraBaseView
         }
         finally
         {
-            _isBusy = result.Success;
+            ShowLoginPanel(!result.Success);
         }
     }
+
+    /// <summary>While a sign-in is on its way the ways to another one step back.</summary>
+    void ShowLoginPanel(bool isEnabled) => Ways.Classes.Set("loading", _isBusy = !isEnabled);
 
     void ListLanguages(LocalizationService localization)
     {

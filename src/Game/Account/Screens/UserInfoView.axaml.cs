@@ -2,6 +2,7 @@ using Velmora.Game.Framework;
 using Velmora.Game.Home;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.Rewards;
+using Velmora.Game.Tutorial;
 
 namespace Velmora.Game.Account;
 
@@ -12,6 +13,7 @@ public partial class UserInfoView : VelmoraBaseView
     [Inject] readonly UserInfoService _names = null!;
     [Inject] readonly RewardsService _rewards = null!;
     [Inject] readonly DeepLinkService _links = null!;
+    [Inject] readonly FtueService _tutorial = null!;
     [Inject] readonly Bus _bus = null!;
 
     readonly Bag _subscriptions = new();
@@ -32,9 +34,10 @@ public partial class UserInfoView : VelmoraBaseView
         this.LifetimeToken().Register(_subscriptions.Dispose);
     }
 
-    /// <summary>A newcomer's welcome waits at home, and comes before any link.</summary>
-    Task GoToMainMenuOrProcessDeeplink() =>
-        _rewards.TryGetFtuePendingRewards(out _) ? _bus.PublishAsync(new GameStateChangeEvent(EGameState.MainMenu)) : _links.GoToLinkOr(EGameState.MainMenu);
+    /// <summary>A newcomer's tutorial and his welcome wait at home, and come before any link.</summary>
+    Task GoToMainMenuOrProcessDeeplink() => !_player.GetFtueCompletionStatus() || _rewards.TryGetFtuePendingRewards(out _)
+        ? _bus.PublishAsync(new GameStateChangeEvent(EGameState.MainMenu))
+        : _links.GoToLinkOr(_tutorial.CurrentVariant == EFtueVariant.A ? EGameState.Squad : EGameState.MainMenu);
 
     void ShowNames()
     {

@@ -8,14 +8,17 @@ using Velmora.Game.Tutorial;
 namespace Velmora.Game.DevTools;
 
 public sealed class FTUECheats(
-    FtueService tutorial, PlayerManager player, IViewService views, QueryManager queries, ClientGameStateService clientState, PreferenceStore preferences, GameOptions options)
+    FtueService tutorial, DynamicFtueService guide, PlayerManager player, IViewService views, QueryManager queries, ClientGameStateService clientState,
+    PreferenceStore preferences, GameOptions options)
 {
     [Category("FTUE")]
     public async Task SkipFTUE()
     {
         await tutorial.SetFtueCompleted();
         await player.Initialize(force: true);
+        guide.AbandonSteps();
         await views.UnloadViewAsync(EViewKey.Ftue);
+        tutorial.ReloadHome();
         AdminPanel.ClosePanel();
     }
 

@@ -1,4 +1,5 @@
 using Autofac;
+using Avalonia.Controls;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
@@ -25,6 +26,7 @@ public sealed partial class FtueService(
 
     FtueComponent[] _components = [];
     FtueComponent? _currentComponent;
+    Control? _viewFtue;
     double _restsUntil;
 
     public bool IsStarted { get; private set; }
@@ -50,7 +52,7 @@ public sealed partial class FtueService(
     {
         Stop();
         var session = queries.Session;
-        await Task.CompletedTask;
+        await OpenOverlay();
         if (session != queries.Session) return;
         bus.Subscribe<BlockInputEvent>(block => BlockInput(block.Value)).AddTo(_subscriptions);
         bus.Subscribe<LogOutEvent>(_ => Forget()).AddTo(_subscriptions);
@@ -62,13 +64,21 @@ public sealed partial class FtueService(
     public void Tick()
     {
         if (!IsStarted || frames.RealTime < _restsUntil) return;
+        if (_viewFtue?.IsAlive() == false)
+        {
+            // a failure has taken it away, or it found nothing to point at
+            _viewFtue = null;
+            OnActionFailed();
+            Detached.Run(OpenOverlay);
+            return;
+        }
         if (_currentComponent == null && Array.Find(_components, component => !IsComponentCompleted(component.Guid) && component.CanStart) is { } next) StartComponent(next);
         _currentComponent?.Action.Tick();
     }
 
     public bool IsComponentCompleted(SerializableGuid guid) => _ftueComponentsCompleted.Contains(guid);
 
-    public void BlockInput(bool isBlocked) => _ = isBlocked;
+    public void BlockInput(bool isBlocked) => Views.Ftue()?.BlockInput(isBlocked);
 
     /// <summary>Ends the first-time tutorial for good. The first true league opens with the server's word, so it asks until it has that.</summary>
     /// <exception cref="OperationCanceledException">The player has signed out meanwhile.</exception>
@@ -84,12 +94,29 @@ public sealed partial class FtueService(
         await scope.Resolve<LeagueService>().SetLastPlayedLeagueAfterFtue();
         player.SetBaseFtueCompleted();
         scope.Resolve<InputService>().ResetInputBlock();
-        IsStarted = false;
-        _subscriptions.Dispose();
-        if (_currentComponent != null) BlockInput(false);
+        if (IsStarted) EndClassicTutorial();
+    }
+
+    /// <summary>A home that is open still shows the tutorial's league. The tutorial's state, which now has nothing to start, leads to a fresh one.</summary>
+    public void ReloadHome()
+    {
+        var state = scope.Resolve<IGameStateService>().CurrentStateRp.CurrentValue;
+        if (state is EGameState.MainMenu or EGameState.Ftue) bus.Publish(new GameStateChangeEvent(state == EGameState.Ftue ? EGameState.MainMenu : EGameState.Ftue));
     }
 
     public void Dispose() => _subscriptions.Dispose();
+
+    /// <summary>No step is ticked any more, so none can take the overlay away or lead the player home.</summary>
+    void EndClassicTutorial()
+    {
+        IsStarted = false;
+        _subscriptions.Dispose();
+        Detached.Run(() => Views.DestroyViewAsync(EViewKey.Ftue));
+        Detached.Run(player.LoadOwnPictures);
+        ReloadHome();
+    }
+
+    async Task OpenOverlay() => _viewFtue = await Views.ShowViewAsync(EViewKey.Ftue);
 
     void StartComponent(FtueComponent component)
     {
@@ -109,9 +136,11 @@ public sealed partial class FtueService(
         _currentComponent = null;
     }
 
+    /// <summary>The step begins anew after a while.</summary>
     void OnActionFailed()
     {
         BlockInput(false);
+        _currentComponent?.Stop();
         (_currentComponent, _restsUntil) = (null, frames.RealTime + Pause);
     }
 
@@ -119,14 +148,14 @@ public sealed partial class FtueService(
     {
         _subscriptions.Dispose();
         _currentComponent?.Stop();
-        (IsStarted, _currentComponent) = (false, null);
+        (IsStarted, _currentComponent, _restsUntil) = (false, null, 0);
     }
 
     /// <summary>The next player begins at the beginning.</summary>
     void Forget()
     {
         Stop();
-        BlockInput(false);
+        Detached.Run(() => Views.DestroyViewAsync(EViewKey.Ftue));
         _ftueComponentsCompleted.Clear();
         (_ftueData, _currentMatchIndex) = (null, 0);
     }

@@ -18,6 +18,7 @@ public sealed class ClaimFtuePendingRewards : BaseFtueAction
 
     async Task Claim(string bundleId, CancellationToken token)
     {
+        Views.Ftue()?.StartPackPointer();
         await _rewards.ClaimReward(bundleId);
         Detached.Run(() => _player.RefreshPlayerWallet());
         await _player.RefreshAllPlayer();
