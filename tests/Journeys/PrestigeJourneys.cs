@@ -205,7 +205,7 @@ public class PrestigeJourneys
         await player.Until(() => player.CanPress("Prestige"), "see the league's squad");
     }
 
-    static async Task<LeagueRewardsView> OpenRewards(Journey player, int points, Func<List<LeagueRewardConfig>, Task>? change = null)
+    internal static async Task<LeagueRewardsView> OpenRewards(Journey player, int points, Func<List<LeagueRewardConfig>, Task>? change = null)
     {
         await Enter(player, points);
         await (change?.Invoke(player.Leagues.CurrentLeague!.LeagueRewards) ?? Task.CompletedTask);

@@ -58,6 +58,8 @@ public sealed partial class Journey
         return file;
     }
 
+    public void Resize(double width, double height) => _display.Resize(width, height);
+
     /// <summary>Lets time pass and saves pictures at even steps: for a journey that was started with motion.</summary>
     public async Task Film(string name, double seconds, int pictures = 6)
     {

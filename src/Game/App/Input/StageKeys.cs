@@ -84,7 +84,7 @@ public sealed class StageKeys
     bool Press(Func<Button, bool> isMeant)
     {
         var meant = _stage.GetVisualDescendants().OfType<Button>().Where(isMeant).FirstOrDefault(_stage.Reaches);
-        meant?.RaiseEvent(new RoutedEventArgs(Button.ClickEvent));
+        meant?.Press();
         return meant != null;
     }
 

@@ -1,5 +1,4 @@
 using Avalonia.Controls;
-using Avalonia.Interactivity;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.PlayerStore;
@@ -25,7 +24,7 @@ public partial class TrainingCardElement : UserControl
         Refresh();
     }
 
-    public void OnUpgradeClicked() => Upgrade.RaiseEvent(new RoutedEventArgs(Button.ClickEvent));
+    public void OnUpgradeClicked() => Upgrade.Press();
 
     /// <summary>Shows the card as it is now, with what the player can pay now.</summary>
     public void Refresh()

@@ -1,6 +1,6 @@
 using Avalonia;
 using Avalonia.Controls;
-using Avalonia.Interactivity;
+using Velmora.Game.App;
 
 namespace Velmora.Game.Tutorial;
 
@@ -15,7 +15,7 @@ public class FtueButtonBehaviour : BaseFtueBehaviour
     /// <summary>A press on a button that is switched off would end the step and do nothing.</summary>
     public override bool CanBeClicked => Place?.IsEffectivelyEnabled == true;
 
-    public override void Clicked() => Place?.RaiseEvent(new RoutedEventArgs(Button.ClickEvent));
+    public override void Clicked() => (Place as Button)?.Press();
 
     protected override Control? FindTarget() => On;
 }

@@ -28,7 +28,7 @@ public partial class GuideBox : UserControl
     {
         InitializeComponent();
         (RenderTransform, IsHitTestVisible) = (_place, false);
-        Close.Click += (_, _) => Closed?.Invoke();
+        Close.Click += (_, _) => OnClose();
         Box.PointerReleased += (_, _) => Hurry();
         Figure.Speech = Words;
     }
@@ -40,6 +40,9 @@ public partial class GuideBox : UserControl
         get => Close.IsVisible;
         set => IsHitTestVisible = Close.IsVisible = value;
     }
+
+    /// <summary>A press that comes now was meant for the line before.</summary>
+    bool HasJustBegun => _frames.UnscaledTime - _spokenAt < InputService.DoubleClickTime;
 
     /// <summary>She comes if she isn't there yet.</summary>
     public void Say(string text, string? title = null)
@@ -62,12 +65,17 @@ public partial class GuideBox : UserControl
     /// <summary>A first press ends the writing, the next one closes what can be closed.</summary>
     public void Hurry()
     {
-        if (_frames.UnscaledTime - _spokenAt < InputService.DoubleClickTime) return;
+        if (HasJustBegun) return;
         if (Words.IsWriting) Words.Finish();
         else if (IsHitTestVisible) Closed?.Invoke();
     }
 
     public void MoveTo(double top) => _place.Y = top;
+
+    void OnClose()
+    {
+        if (!(HasJustBegun && Words.IsWriting)) Closed?.Invoke();
+    }
 
     async Task Move(bool isShown)
     {

@@ -4,6 +4,7 @@ using Avalonia.Controls.Primitives;
 using Avalonia.Input;
 using Avalonia.VisualTree;
 using Velmora.Game.App;
+using Velmora.Game.Collection;
 using Velmora.Game.Framework;
 
 namespace Velmora.Game.Tutorial;
@@ -38,7 +39,7 @@ public partial class ViewFtue
     /// <summary>What the hand points at, while both can be seen.</summary>
     public Control? PointedAt => Hand.IsEffectivelyVisible ? _pointerTarget : null;
 
-    double CornerOfTarget => (_pointerTarget as TemplatedControl)?.CornerRadius.TopLeft ?? 24;
+    double CornerOfTarget => _pointerTarget is Hexagon ? double.MaxValue : (_pointerTarget as TemplatedControl)?.CornerRadius.TopLeft ?? 24;
 
     /// <param name="target">Without one the last stays.</param>
     public void SetPointer(Control? target, bool isActive, bool setSpecificScale = false, bool upsideDown = false)
@@ -147,10 +148,11 @@ public partial class ViewFtue
         return _lastPlace = pointed;
     }
 
-    /// <summary>Under the blocker the player couldn't scroll to it himself.</summary>
+    /// <summary>Under the blocker the player couldn't scroll to it himself; without it, he mustn't lose sight of it.</summary>
     void ScrollToTarget()
     {
-        if (_blocksInput && IsOnStage(_buttonTarget)) _buttonTarget!.BringIntoView(new Rect(_buttonTarget!.Bounds.Size).Inflate(new Thickness(0, RoomForHand * 2)));
+        if (IsOnStage(_buttonTarget) && (_blocksInput || PlaceOf(_buttonTarget) == null))
+            _buttonTarget!.BringIntoView(new Rect(_buttonTarget!.Bounds.Size).Inflate(new Thickness(0, RoomForHand * 2)));
     }
 
     void MarkLead(Control? target)
