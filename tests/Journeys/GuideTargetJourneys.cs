@@ -30,6 +30,18 @@ public class GuideTargetJourneys
     }
 
     [AvaloniaFact]
+    public async Task An_empty_drawer_ends_the_tutorial_and_leads_home()
+    {
+        await using var player = Start("DrawerCard");
+        await player.SignInAtTier(1, stored => stored.Cards.RemoveAll(card => card.Id.StartsWith("england")));
+        await player.OpenLeagueSquad(EQuickMatchRedirect.PrepareSquad);
+        await player.Begin();
+        await player.See(Terms.Get("MarketMenu/GeneralError"));
+        await player.SeeHome();
+        Assert.True(!player.IsLed() && player.Overlay == null && player.Stored.FtueCompleted);
+    }
+
+    [AvaloniaFact]
     public async Task The_star_is_found_in_the_inspectors_list_however_far_down()
     {
         await using var player = Journey.Start(script: Rehearsal.Of(
@@ -122,7 +134,7 @@ public class GuideTargetJourneys
         await player.Find<ShopView>();
         await player.Pass(2);
         await Press<SpecialCardOfferButton>(player, begins: true);
-        await player.Find<PurchaseCardPackPopup>();
+        await player.See("Who could join you");
     }
 
     [AvaloniaFact]
