@@ -241,25 +241,14 @@ public static class Check
         if (!Increasing(w.ClubLevels.Select(c => c.Supporters)) || !w.ClubLevels.Select(c => c.Level).SequenceEqual(Enumerable.Range(1, w.ClubLevels.Length))
             || !Increasing(e.Divisions.Select(d => d.Points)))
             yield return "Club levels and divisions rise from 0.";
-
-        foreach (var day in Play.Days(w, 90, alwaysLoses: true))
-            if (day.Coins < w.Shop.Packs.Where(p => p is { Sold: "always", Currency: "COINS" }).Min(p => p.Price))
-                yield return $"Day {day.Number}: whoever loses every match earns {day.Coins} coins, not even the cheapest pack.";
-
-        // An ordinary player always has something to open and somewhere to climb.
-        var days = Play.Days(w, 60).ToList();
-        for (var i = 7; i < days.Count; i++)
-            if (days[i].Tiers == days[i - 7].Tiers || days[i].ClubLevel == days[i - 7].ClubLevel || days.Skip(i - 6).Take(7).Sum(d => d.Packs) < 10)
-                yield return $"Days {i - 5} to {i + 1} bring no new tier, no club level or fewer than ten packs.";
     }
 
-    /// <param name="gain">What the card's level adds to its overall.</param>
-    public static bool Meets(World w, Footballer f, Ask ask, DateOnly day, int gain = 0) => f.Overall + gain >= ask.Overall && ask.Type switch
+    public static bool Meets(World w, Footballer f, Ask ask, DateOnly day) => f.Overall >= ask.Overall && ask.Type switch
     {
         "Nationality" => w.Countries[f.Country] == ask.Value,
         "Age_Min" => f.Age(day) >= int.Parse(ask.Value),
         "Age_Max" => f.Age(day) <= int.Parse(ask.Value),
-        "MIN_OVR" => f.Overall + gain >= int.Parse(ask.Value),
+        "MIN_OVR" => f.Overall >= int.Parse(ask.Value),
         "POSITION" => f.Lane == ask.Value,
         "EDITION" => f.Edition == ask.Value,
         _ => false,

@@ -18,7 +18,7 @@ sealed class Discounts(World world, CardRules cards, SecretDice chance, GameServ
 
     public IEnumerable<OwnedCard> Of(Player player, Squad squad) => SquadRules.Cards(player, squad.Roster)
         .Where(card => card.Level < CardRules.LastLevel)
-        .OrderBy(card => chance.For($"{card.Id}/{Start:O}").Next())
+        .OrderBy(card => chance.For($"{player.Id}/discount/{card.Footballer}/{Start:O}").Next())
         .Take(_rules.Cards);
 
     public int Price(OwnedCard card) => cards.Coins(card) * (100 - Percent) / 100;
