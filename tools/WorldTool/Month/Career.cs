@@ -7,6 +7,7 @@ using Velmora.Server.Matches.Engine;
 using Velmora.Server.Players;
 using Velmora.Server.Shop;
 using Velmora.Server.Streaks;
+using Velmora.Server.Tutorial;
 
 namespace Velmora.WorldTool;
 
@@ -73,14 +74,22 @@ public sealed class Career
         visit.Claim();
     }
 
+    /// <summary>As the guide leads: a season in each tier, and on the way her upgrade and her pack.</summary>
     void WalkTutorial(Visit visit)
     {
-        foreach (var _ in _world.League(League.Tutorial).Tiers)
+        var manager = new Manager(visit);
+        foreach (var tier in _world.League(League.Tutorial).Tiers)
         {
             new Matchday(visit).Season(League.Tutorial);
-            new Manager(visit).Spend();
+            if (tier.Number == 2)
+            {
+                visit.Ask<TutorialOperations>(tutorial => tutorial.Grant(visit.Transaction, visit.Player, "CARD_SKILL_UPGRADE"));
+                visit.Buy(visit.Get<Shelves>().SpecialPacks(visit.Player, visit.Now).Single(ware => ware.Pack!.Sold == "tutorial"));
+                manager.Upgrade();
+            }
+            manager.Climb();
         }
-        visit.Ask<UserOperations>(user => user.CompleteTutorial(visit.Player));
+        visit.Ask<TutorialOperations>(tutorial => tutorial.Complete(visit.Player));
     }
 
     static void PlaySeason(Visit visit)
@@ -93,11 +102,13 @@ public sealed class Career
     void TakeStock(Visit visit)
     {
         var (player, coach) = (visit.Player, new Coach(visit));
+        var eleven = coach.Eleven();
         var leagues = player.Leagues.FindAll(entry => entry.League != League.Tutorial);
         _day.Earned = Currency.Money.ToDictionary(currency => currency, currency => player.Amount(currency) - _wallet.GetValueOrDefault(currency) + _day.SpentOf(currency));
         _wallet = new(player.Wallet);
         _day.ClubLevel = visit.ClubLevel;
-        _day.Team = coach.Overall(coach.Eleven());
+        _day.Team = coach.Overall(eleven);
+        _day.Printed = (int)Math.Round(eleven.Average(place => visit.Person(place.Card).Overall));
         _day.Leagues = leagues.Count;
         _day.Tiers = leagues.Sum(entry => _world.League(entry.League).Tier(entry.Tier).Number - 1);
         _day.Sets = player.Album.Completed.Count;

@@ -27,6 +27,9 @@ public sealed class Day
 
     public int ClubLevel { get; set; }
     public int Team { get; set; }
+
+    /// <summary>The mean of his best eleven, without levels and traits.</summary>
+    public int Printed { get; set; }
     public int Leagues { get; set; }
     public int Tiers { get; set; }
     public int Sets { get; set; }

@@ -53,7 +53,7 @@ sealed class Manager(Visit visit)
         }
     }
 
-    void Upgrade()
+    public void Upgrade()
     {
         var rules = visit.Get<CardRules>();
         var playing = Player.Leagues.Where(entry => entry.League != League.Tutorial).SelectMany(entry => _coach.Eleven(_coach.Goal(World.League(entry.League)).Asks));
@@ -107,7 +107,7 @@ sealed class Manager(Visit visit)
         foreach (var ware in shelves.LeaguePacks(Player, visit.Now))
             while (CanBuy(ware) && Lacks(World.League(ware.Pack!.League!.Value)).Count > 0)
                 visit.Buy(ware);
-        var wanted = packs.Where(ware => ware.Pack!.Sold is "stage" or "tutorial" || (ware.Amounts.Count > 0 && (ware.Rarity != "LIMITED" || team < 75)))
+        var wanted = packs.Where(ware => ware.Pack!.Sold == "stage" || (ware.Amounts.Count > 0 && (ware.Rarity != "LIMITED" || team < 75)))
             .Concat(packs.Where(ware => ware.Id == (team < 66 ? "bronze_five" : team < 76 ? "silver_five" : "gold_five") || (ware.Id == "mystery_five_gems" && team < 76)));
         foreach (var ware in wanted)
             while (CanBuy(ware))

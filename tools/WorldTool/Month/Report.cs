@@ -62,6 +62,7 @@ sealed class Report(World world, List<Day>[] players, List<Day>[] losers, List<T
         Sum("Swaps", day => day.Swaps),
         Over("Matches won, of 100", days => 100 * days.Sum(day => day.Wins) / days.Sum(day => day.Matches)),
         Over("Team overall", days => days[^1].Team),
+        Over("… as printed, without levels and traits", days => days[^1].Printed),
         Over($"Club level, of {world.ClubLevels.Length}", days => days[^1].ClubLevel),
         Over($"Leagues open, of {world.Leagues.Count() - 1}", days => days[^1].Leagues),
         Over($"Tiers climbed, of {world.Leagues.Where(league => league.Id != League.Tutorial).Sum(league => league.Tiers.Length - 1)}", days => days[^1].Tiers),
