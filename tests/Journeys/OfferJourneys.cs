@@ -58,7 +58,7 @@ public class OfferJourneys
     public async Task The_offers_at_home_lose_their_dot_at_a_look_and_a_bought_one_gives_way_to_the_next()
     {
         await using var player = Journey.Start();
-        var shop = await player.SignInToBuy(coins: 0, gems: 1000);
+        var shop = await player.SignInToBuy(coins: 0, gems: 2000);
         await player.Pass(1);
         player.Picture(large: true);
         var (first, second, pack) = (shop.SpecialOffers[0], shop.SpecialOffers[1], shop.SpecialOffersPackShop.Single());
@@ -76,7 +76,7 @@ public class OfferJourneys
         await player.TakePack();
 
         await player.Pass(1);
-        Assert.Equal((1000 - first.Price - second.Price, false, true), (player.Money.Gems, player.CanPress("DailyDeal"), player.CanPress("More")));
+        Assert.Equal((2000 - first.Price - second.Price, false, true), (player.Money.Gems, player.CanPress("DailyDeal"), player.CanPress("More")));
 
         int Dots() => player.Seen<Border>().Count(dot => dot.Name == "News" && dot.FindAncestorOfType<OfferTile>() != null);
     }
