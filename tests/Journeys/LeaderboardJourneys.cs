@@ -80,7 +80,7 @@ public class LeaderboardJourneys
             await player.SignIn();
             await player.Press("More");
             await player.Press("Leaderboard");
-            await player.See("did not load");
+            await player.See("didn't load");
             player.Picture("missing");
         }
         using (player.Line.Hold("top20"))
