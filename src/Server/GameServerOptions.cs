@@ -20,6 +20,9 @@ public sealed record GameServerOptions(string DataFolder)
     /// <summary>Where drawn pictures are kept. Servers may share it.</summary>
     public string PictureFolder { get; init; } = Path.Combine(DataFolder, "pictures");
 
+    /// <summary>Players who lack a font for their language may get one of this machine, where the data folder has none.</summary>
+    public bool SharesMachineFonts { get; init; } = true;
+
     /// <summary>Lets clients use the operations that are made for developers.</summary>
     public bool Developer { get; init; }
 

@@ -8,7 +8,7 @@ public class EveryViewJourney
     [AvaloniaFact]
     public async Task Every_view_opens_and_closes()
     {
-        await using var player = Journey.Start();
+        await using var player = Journey.Start(language: LanguageJourneys.Chosen ?? "en");
         // the screens of a match and of a season need their services
         await HandedMatch.Begin(player);
         var home = GameStateUtils.VelmoraGameStateService!.CurrentState!;

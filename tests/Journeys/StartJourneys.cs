@@ -11,6 +11,7 @@ public class StartJourneys
         await player.See("Play as guest");
         player.Picture();
 
+        await player.Press("Languages");
         await player.Press("Deutsch");
         await player.See("Als Gast spielen");
         player.Picture(large: true);

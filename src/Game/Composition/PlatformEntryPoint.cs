@@ -27,7 +27,7 @@ public sealed class PlatformEntryPoint(
         monitor.StartMonitoring();
         monitor.StartLoadingGroup(LoadingGroupLabel.InitialLoading);
         screen.SetNeverSleepTimeout();
-        progress.EnableLoadingTips = true;
+        progress.EnableLoadingTips = LocalizationUtils.IsValidLatinLanguage(localization.GetActiveLanguageCode());
         Detached.Run(RewardUtils.Initialize);
         EngineLog.Log("[Game Version] " + version.VersionToDisplay);
         endpoints.Initialize(network.GetEndpoints(await options.FindServer()));
@@ -40,6 +40,7 @@ public sealed class PlatformEntryPoint(
         InitializePush();
         await remoteAssets.InitializeCatalog();
         await PrepareLanguage();
+        progress.EnableLoadingTips = true;
         await remoteAssets.DownloadRemoteBundles();
 
         running.ViewServiceInitTask = InitializeViews(token);

@@ -136,6 +136,7 @@ public static class PlatformServices
         builder.Service<AdsService>();
 
         // bars, toasts and features
+        builder.Service<LanguagePicker>();
         builder.Service<ToastNotificationService>().As<ITickableService>();
         builder.Record<DailyDrillsConfig>();
         builder.Service<DailyDrillsService>();

@@ -18,8 +18,7 @@ public sealed class SettingsGameState : VelmoraGameState
 
     [Inject] readonly IGameStateService _states = null!;
     [Inject] readonly IViewService _views = null!;
-    [Inject] readonly LocalizationService _localization = null!;
-    [Inject] readonly ToastNotificationService _toasts = null!;
+    [Inject] readonly LanguagePicker _languages = null!;
     [Inject] readonly QueryManager _queries = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
     [Inject] readonly Bus _bus = null!;
@@ -39,26 +38,14 @@ public sealed class SettingsGameState : VelmoraGameState
         return Task.CompletedTask;
     }
 
-    Task ShowPopupLanguage() => _views.ShowViewAsync(EViewKey.Language, new LanguageViewInitParam(ChangeLanguage));
+    Task ShowPopupLanguage() => _languages.Show(asksAlways: true, OnLanguageChanged);
 
     Task OnRedeem() => _views.ShowViewAsync(EViewKey.RedeemCode);
 
-    /// <summary>False when the language stays as it was.</summary>
-    async Task<bool> ChangeLanguage(int index)
+    void OnLanguageChanged(string code)
     {
-        if (!_localization.TryGetLanguageCodeFromIndex(index, out var code)) return false;
-        var question = new GenericPopupInitParam(
-            "SettingsMenu/LanguageConfirm_Title", "SettingsMenu/LanguageConfirm_Desc", "Common/Change", _localization.GetDownloadSizeMB(code));
-        if (!await Ask(EViewKey.LanguageConfirm, question)) return false;
-        if (!await _localization.DownloadFontsForLanguage(code))
-        {
-            _toasts.ShowNotification(new(ToastNotificationType.Error, "MarketMenu/GeneralError"));
-            return false;
-        }
-        await _localization.ChangeLanguage(index);
         _bus.Publish(new ChangeLanguageEvent());
         Detached.Run(() => TellServer(code));
-        return true;
     }
 
     async Task TellServer(string language)

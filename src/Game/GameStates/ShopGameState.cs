@@ -86,5 +86,5 @@ public sealed class ShopGameState : VelmoraGameState
         await _states.SetStateAsync(EGameState.MainMenu, token);
     }
 
-    Task ShowShopUnavailableAsync() => _dialog.AskAsync(Terms.Get("Popups/ShopUnavailableTitle"), Terms.Get("Popups/ShopUnavailableDescription"), "Ok");
+    Task ShowShopUnavailableAsync() => _dialog.AskAsync(Terms.Get("Popups/ShopUnavailableTitle"), Terms.Get("Popups/ShopUnavailableDescription"), Terms.Get("Common/Ok"));
 }

@@ -80,7 +80,7 @@ public partial class HomeView : HomeScreen
     {
         base.OnKeyDown(e);
         if (e.Handled || e.Key is not (Keys.Left or Keys.Right) || !ReadyToPlay || !Whole.IsHitTestVisible || Covering.Child != null) return;
-        LeaguePanel.Selector.Turn(e.Key == Keys.Left ? -1 : 1);
+        LeaguePanel.Selector.Turn(e.KeyIn(this) == Keys.Left ? -1 : 1);
         e.Handled = true;
     }
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
@@ -47,7 +46,7 @@ public sealed partial class PlayerManager
     /// <summary>The cards of a squad from front to back, the best of each lane first.</summary>
     public List<UserFootballer> GetFootballerSquad(bool excludeInjured = false, string? squadId = null)
     {
-        var byName = StringComparer.Create(CultureInfo.CurrentCulture, ignoreCase: false);
+        var byName = StringComparer.Create(Terms.Culture, ignoreCase: false);
         return
         [
             .. _data.Footballers

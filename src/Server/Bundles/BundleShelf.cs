@@ -18,50 +18,58 @@ public sealed record Bundle(string BundleName, string Hash, long BundleSize, int
 }
 
 /// <summary>Packs each folder of bundled content into an archive for clients.</summary>
-public sealed class BundleShelf
+sealed class BundleShelf
 {
     const int RetryCount = 3;
 
     readonly string _archives;
+    readonly List<Bundle> _bundles;
 
-    public BundleShelf(string content, string archives)
+    public BundleShelf(GameServerOptions options)
     {
-        _archives = Directory.CreateDirectory(archives).FullName;
-        List<Bundle> bundles = [.. Directory.GetDirectories(content).Order(StringComparer.Ordinal).Select(Pack)];
-        Catalogue = new(HashOf(Encoding.ASCII.GetBytes(string.Concat(bundles.Select(bundle => bundle.Hash)))), bundles);
+        _archives = Directory.CreateDirectory(Path.Combine(options.DataFolder, "bundles")).FullName;
+        _bundles = [.. Directory.GetDirectories(Path.Combine(options.ContentFolder, "bundles")).Order(StringComparer.Ordinal).Select(folder =>
+            Pack(Path.GetFileName(folder), Directory.GetFiles(folder).ToDictionary(file => Path.GetFileName(file), File.ReadAllBytes), _archives))];
+        Fonts = new(options, _archives);
     }
 
-    public BundleCatalogue Catalogue { get; }
+    public FontBundles Fonts { get; }
+
+    public BundleCatalogue List()
+    {
+        List<Bundle> bundles = [.. _bundles, .. Fonts.Packed];
+        return new(HashOf(Encoding.ASCII.GetBytes(string.Concat(bundles.Select(bundle => bundle.Hash)))), bundles);
+    }
 
     /// <summary>The archive's path, for names from the catalogue only.</summary>
-    public string? Find(string fileName) => Catalogue.Bundles.Any(bundle => bundle.FileName == fileName) ? Path.Combine(_archives, fileName) : null;
+    public string? Find(string fileName) => List().Bundles.Any(bundle => bundle.FileName == fileName) ? Path.Combine(_archives, fileName) : null;
 
-    Bundle Pack(string folder)
+    public static Bundle Pack(string name, Dictionary<string, byte[]> files, string archives)
     {
-        var archive = Zip(folder);
-        var bundle = new Bundle(Path.GetFileName(folder), HashOf(archive), archive.Length, RetryCount, ReadLabels(folder));
-        File.WriteAllBytes(Path.Combine(_archives, bundle.FileName), archive);
+        var archive = Zip(files);
+        var bundle = new Bundle(name, HashOf(archive), archive.Length, RetryCount, ReadLabels(files["manifest.json"]));
+        File.WriteAllBytes(Path.Combine(archives, bundle.FileName), archive);
         return bundle;
     }
 
     /// <summary>The same content always gives the same archive, so that clients keep what they have.</summary>
-    static byte[] Zip(string folder)
+    static byte[] Zip(Dictionary<string, byte[]> files)
     {
         using var archive = new MemoryStream();
         using (var zip = new ZipArchive(archive, ZipArchiveMode.Create))
-            foreach (var file in Directory.GetFiles(folder).Order(StringComparer.Ordinal))
+            foreach (var (name, bytes) in files.OrderBy(file => file.Key, StringComparer.Ordinal))
             {
-                var entry = zip.CreateEntry(Path.GetFileName(file), CompressionLevel.Fastest);
+                var entry = zip.CreateEntry(name, CompressionLevel.Fastest);
                 entry.LastWriteTime = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
                 using var content = entry.Open();
-                content.Write(File.ReadAllBytes(file));
+                content.Write(bytes);
             }
         return archive.ToArray();
     }
 
-    static IReadOnlyList<string> ReadLabels(string folder)
+    static IReadOnlyList<string> ReadLabels(byte[] file)
     {
-        using var manifest = JsonDocument.Parse(File.ReadAllBytes(Path.Combine(folder, "manifest.json")));
+        using var manifest = JsonDocument.Parse(file);
         var labels = manifest.RootElement.EnumerateArray().SelectMany(asset => asset.GetProperty("labels").EnumerateArray());
         return [.. labels.Select(label => label.GetString()!).Distinct()];
     }

@@ -1,6 +1,7 @@
 using System.Text;
 using Avalonia.Headless.XUnit;
 using Avalonia.Media;
+using Avalonia.Media.TextFormatting;
 using Avalonia.Platform;
 
 namespace Velmora.Tests;
@@ -35,7 +36,7 @@ public sealed class LocalizationServiceTests : IDisposable
 
     [AvaloniaTheory]
     [InlineData("de-AT", "de")]
-    [InlineData("ja-JP", "en")]
+    [InlineData("fi-FI", "en")]
     public void A_new_player_reads_the_language_of_his_machine(string machine, string language) =>
         Assert.Equal(language, Start(machine).GetActiveLanguageCode());
 
@@ -44,6 +45,7 @@ public sealed class LocalizationServiceTests : IDisposable
     {
         var localization = Start();
         Assert.True(await localization.DownloadFontsForLanguage("de"));
+        Assert.True(await localization.DownloadFontsForLanguage("ru"));
         Assert.False(await localization.DownloadFontsForLanguage("ja"));
         Assert.False(await localization.DownloadFontsForLanguage("xx"));
 
@@ -52,7 +54,7 @@ public sealed class LocalizationServiceTests : IDisposable
         Assert.True(await localization.DownloadFontsForLanguage("ja"));
         await localization.LoadFontsForActiveLanguage();
 
-        Assert.True(FontManager.Current.TryGetGlyphTypeface(new("fonts:Inter#Letra"), out var font));
+        Assert.True(FontManager.Current.TryGetGlyphTypeface(new("fonts:Language#Letra"), out var font));
         Assert.Equal("Letra", font.FamilyName);
     }
 
@@ -65,6 +67,32 @@ public sealed class LocalizationServiceTests : IDisposable
     [InlineData(null, "")]
     public void The_servers_language_codes_are_understood(string? code, string expected) =>
         Assert.Equal(expected, LocalizationUtils.ConvertToLanguageCodeLocStandards(code));
+
+    [AvaloniaTheory]
+    [InlineData("en", "07/03", "12,500")]
+    [InlineData("de", "07.03.", "12.500")]
+    public void Days_and_amounts_are_written_as_the_language_does(string language, string day, string amount)
+    {
+        Terms.Begin(language);
+        Assert.Equal((day, amount), (DataUtil.ToDayText(new(2026, 3, 7)), DataUtil.ToAmountText(12_500)));
+    }
+
+    [AvaloniaTheory]
+    [InlineData("+5", "+5")]
+    [InlineData("2 / 10", "2 / 10")]
+    [InlineData("Harbour Gulls!", "Harbour Gulls!")]
+    [InlineData("هدف 2 / 10", "2 / 10")]
+    [InlineData("هدف +15%", "+15%")]
+    [InlineData("فريق 70-79.", "70-79")]
+    public void In_a_line_from_right_to_left_numbers_and_names_keep_their_order(string text, string kept)
+    {
+        var shown = RightToLeft.KeepOrder(text);
+        using var layout = new TextLayout(shown, new(GameFonts.ThemeAnd()), 40, null, flowDirection: FlowDirection.RightToLeft);
+
+        var places = Enumerable.Range(shown.IndexOf(kept, StringComparison.Ordinal), kept.Length).Select(letter => layout.HitTestTextRange(letter, 1).First().X).ToList();
+
+        Assert.Equal(places.Order(), places);
+    }
 
     [AvaloniaTheory]
     [InlineData("Silver", "Silber")]
@@ -81,8 +109,8 @@ public sealed class LocalizationServiceTests : IDisposable
         var frames = new Frames(new HandClock());
         var (client, dialog, cache) = (new HttpClient(), new NativeDialog(), new BundleCache(_catalogue, _data));
         var assets = new RemoteAssetManager(client, cache, new(client, cache, dialog, frames), _data, new(1, new()), new(frames), dialog);
-        var options = new GameOptions(_data, () => throw new NotSupportedException(), () => { }) { Culture = new(machine) };
-        return new(new PreferenceStore(_data.File("preferences.json")), _catalogue, assets, options);
+        var options = new GameOptions(_data, () => throw new NotSupportedException(), () => { }) { Culture = new(machine), UsesMachineFonts = false };
+        return new(new PreferenceStore(_data.File("preferences.json")), _catalogue, assets, options, new GameStage());
     }
 
     /// <summary>The theme's font under another name of five letters.</summary>

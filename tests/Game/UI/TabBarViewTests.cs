@@ -29,7 +29,7 @@ public sealed class TabBarViewTests
         services.RegisterInstance(new CollectionService(null!, null!, null!, null!, _bus));
         services.RegisterInstance(new SupportSdkEventsListener());
         services.RegisterInstance(ViewCalls.Create());
-        services.RegisterInstance(new DesktopService(null!, null!, null!));
+        services.RegisterInstance(new DesktopService(null!, null!, null!, null!));
         services.RegisterInstance(new NetworkSettings(new Dictionary<BackEndEndpointType, Uri>(), "https://chat.test/join"));
         services.RegisterInstance(Unused<SoundPlayer>()).ExternallyOwned();
         services.Build().InjectTree(_view);

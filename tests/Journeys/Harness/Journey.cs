@@ -26,7 +26,7 @@ public sealed partial class Journey : IAsyncDisposable
     bool _hasEnded, _hasFailed;
 
     Journey(string name, string? folder, string language, bool motion, int seed, Func<Journey, Task<Uri>> findServer, string? server = null, bool? consent = false,
-        EHomeScreen? home = null, string? script = null)
+        EHomeScreen? home = null, string? script = null, bool machineFonts = true)
     {
         _name = language == "en" ? name : $"{name}-{language}";
         _ownsFolder = folder == null;
@@ -48,6 +48,7 @@ public sealed partial class Journey : IAsyncDisposable
             Consent = consent,
             Home = home,
             TutorialScript = script,
+            UsesMachineFonts = machineFonts,
             Tray = Tray,
             CreateHttpClient = Line.CreateClient,
         });
@@ -82,8 +83,8 @@ public sealed partial class Journey : IAsyncDisposable
     /// <param name="script">A tutorial of the journey's own.</param>
     public static Journey Start(string? folder = null, [CallerMemberName] string name = "", string language = "en", bool motion = false, int seed = 0,
         Action<GameServer>? prepare = null, Func<GameServerOptions, GameServerOptions>? configure = null, bool? consent = false, EHomeScreen? home = null,
-        string? script = null) =>
-        new(name, folder, language, motion, seed, journey => journey.FindOwnServer(prepare, configure), consent: consent, home: home, script: script);
+        string? script = null, bool machineFonts = true) =>
+        new(name, folder, language, motion, seed, journey => journey.FindOwnServer(prepare, configure), consent: consent, home: home, script: script, machineFonts: machineFonts);
 
     /// <summary>Starts the game where its server is what the journey says, or nowhere.</summary>
     /// <param name="server">The name under which the player knows it.</param>

@@ -4,6 +4,7 @@ using Avalonia;
 using Avalonia.Controls;
 using Avalonia.Controls.Presenters;
 using Avalonia.Media;
+using Avalonia.Media.TextFormatting;
 using Avalonia.VisualTree;
 
 namespace Velmora.Tests;
@@ -26,7 +27,7 @@ public static partial class Proofreader
         let text = block.Text ?? block.Inlines?.Text
         where !string.IsNullOrWhiteSpace(text) && block.IsArrangeValid && block.GetSelfAndVisualAncestors().All(level => level.Opacity > 0)
         where !typed.Any(own => own.Length > 2 && text.Contains(own.Trim()))
-        let fault = Wording(text) ?? Fit(block, text) ?? Place(block)
+        let fault = Wording(text) ?? Missing(block) ?? Fit(block, text) ?? Place(block)
         where fault != null
         select $"The text \"{text}\" in {block.FindAncestorOfType<UserControl>()?.GetType().Name} {fault}";
 
@@ -46,8 +47,15 @@ public static partial class Proofreader
         // a line is higher than its letters
         if (layout.Height > room.Height + block.FontSize / 4) return $"is cut off: {layout.Height:0} high in {room.Height:0}";
         var breaks = lines.Skip(1).Select(line => line.FirstTextSourceIndex).Where(at => at < text.Length);
-        return breaks.Any(at => char.IsAsciiLetterOrDigit(text[at - 1]) && char.IsAsciiLetterOrDigit(text[at])) ? "breaks inside a word" : null;
+        return breaks.Any(at => IsOfWord(text[at - 1]) && IsOfWord(text[at])) ? "breaks inside a word" : null;
     }
+
+    /// <summary>The scripts of East Asia, which come later in the table, may break between any two letters.</summary>
+    static bool IsOfWord(char letter) => char.IsLetterOrDigit(letter) && letter < '\u1100';
+
+    /// <summary>A font shows its first glyph, an empty box, for a letter that it doesn't have.</summary>
+    static string? Missing(TextBlock block) => block.TextLayout.TextLines.SelectMany(line => line.TextRuns).OfType<ShapedTextRun>()
+        .FirstOrDefault(run => run.GlyphRun.GlyphInfos.Any(glyph => glyph is { GlyphIndex: 0, GlyphAdvance: > 0 })) is { } boxed ? $"has no letters for \"{boxed.Text}\"" : null;
 
     /// <summary>A text stays within the nearest button or panel, and within all that clips it.</summary>
     static string? Place(TextBlock block)

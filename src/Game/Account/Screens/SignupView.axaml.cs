@@ -16,7 +16,7 @@ public partial class SignupView : VelmoraBaseView<Info>
     [Inject] readonly FtueService _tutorial = null!;
     [Inject] readonly IViewService _views = null!;
     [Inject] readonly ToastNotificationService _toasts = null!;
-    [Inject] readonly LocalizationService _localization = null!;
+    [Inject] readonly LanguagePicker _languages = null!;
     [Inject] readonly DesktopService _desktop = null!;
     [Inject] readonly IAnalyticsService _analytics = null!;
     [Inject] readonly Bus _bus = null!;
@@ -35,7 +35,8 @@ public partial class SignupView : VelmoraBaseView<Info>
         InBrowser.Click += (_, _) => Detached.Run(DoBrowserLogin);
         PlayAsGuest.Click += (_, _) => Detached.Run(DoGuestLogin);
         CreateAccount.Click += (_, _) => Detached.Run(() => _desktop.OpenExternalUrl(_login.RegistrationUrl));
-        ListLanguages(_localization);
+        Languages.Click += (_, _) => Detached.Run(() => _isBusy ? Task.CompletedTask : _languages.Show(asksAlways: false, _ => ShowLanguage()));
+        ShowLanguage();
     }
 
     protected override Task OnInitializeAsync(Info args, CancellationToken token)
@@ -118,15 +119,5 @@ public partial class SignupView : VelmoraBaseView<Info>
     /// <summary>While a sign-in is on its way the ways to another one step back.</summary>
     void ShowLoginPanel(bool isEnabled) => Ways.Classes.Set("loading", _isBusy = !isEnabled);
 
-    void ListLanguages(LocalizationService localization)
-    {
-        var names = localization.GetAllLanguagesNames();
-        for (var i = 0; i < names.Count; i++)
-        {
-            var index = i;
-            var choice = new RadioButton { Classes = { "tab" }, Content = names[i], IsChecked = i == localization.GetActiveLanguageIndex() };
-            choice.Click += (_, _) => Detached.Run(() => localization.ChangeLanguage(index));
-            Languages.Children.Add(choice);
-        }
-    }
+    void ShowLanguage() => LanguageName.SetTerm($"SettingsMenu/Lang_{Terms.Spoken.Name}");
 }

@@ -8,7 +8,7 @@ public sealed class GenericQueryFailedHandler(NativeDialog dialog, VelmoraApplic
     public async Task<bool> TryHandleErrorAsync(IError error)
     {
         if (error is not FailedStepError failed) return false;
-        await dialog.AskAsync(Terms.Get("Popups/Error"), failed.Message, "Ok");
+        await dialog.AskAsync(Terms.Get("Popups/Error"), failed.Message, Terms.Get("Common/Ok"));
         EngineLog.Log("Popup close");
         // requests that go out together fail together: the player has read it once
         errors.Forget(waiting => waiting.Equals(failed));

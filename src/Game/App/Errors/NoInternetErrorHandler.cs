@@ -23,7 +23,7 @@ public sealed class NoInternetErrorHandler(
     {
         do
         {
-            await dialog.AskAsync(Terms.Get("Popups/ConnectionErrorTitle"), Terms.Get("Popups/ConnectionErrorDesc"), "Ok");
+            await dialog.AskAsync(Terms.Get("Popups/ConnectionErrorTitle"), Terms.Get("Popups/ConnectionErrorDesc"), Terms.Get("Common/Ok"));
             EngineLog.Log("Popup close");
         }
         while (!watcher.IsInternetAvailable);

@@ -1,10 +1,12 @@
+using Avalonia.Controls.Documents;
+using Avalonia.Media;
 using Velmora.Game.Framework;
 
 namespace Velmora.Game.App;
 
 /// <summary>
-/// The languages of the game and the change between them. Codes and names stand in the same order. A language in another script needs fonts
-/// from the server: get them with <see cref="DownloadFontsForLanguage"/> before the change.
+/// The languages of the game and the change between them. Codes and names stand in the same order. A language in another script needs a font,
+/// the machine's or one from the server: make sure of it with <see cref="DownloadFontsForLanguage"/> before the change.
 /// </summary>
 public sealed class LocalizationService
 {
@@ -16,15 +18,23 @@ public sealed class LocalizationService
     readonly PreferenceStore _preferences;
     readonly ContentCatalogue _catalogue;
     readonly RemoteAssetManager _remoteAssetManager;
+    readonly GameOptions _options;
+    readonly GameStage _stage;
 
-    public LocalizationService(PreferenceStore preferences, ContentCatalogue catalogue, RemoteAssetManager remoteAssetManager, GameOptions options)
+    public LocalizationService(PreferenceStore preferences, ContentCatalogue catalogue, RemoteAssetManager remoteAssetManager, GameOptions options, GameStage stage)
     {
         _preferences = preferences;
         _catalogue = catalogue;
         _remoteAssetManager = remoteAssetManager;
-        string[] wishes = [preferences.GetText(StoredLanguageKey), options.Culture.Name, options.Culture.TwoLetterISOLanguageName];
+        _options = options;
+        _stage = stage;
+        string[] wishes = [preferences.GetText(StoredLanguageKey), Language.NearestTo(options.Culture)?.Code ?? ""];
         Terms.Begin(wishes.FirstOrDefault(LocalizationUtils.IsValidLanguageCode) ?? LocalizationUtils.DEFAULT_LANGUAGE_CODE);
+        stage.Speak(Terms.Spoken, GameFonts.ThemeAnd(MachineFont(Terms.Language)));
     }
+
+    /// <summary>That of the present language.</summary>
+    public FontFamily Font => TextElement.GetFontFamily(_stage.Stage);
 
     public string GetActiveLanguageCode() => Terms.Language;
 
@@ -52,30 +62,45 @@ public sealed class LocalizationService
     /// <summary>For now only: the next start tries the player's choice again.</summary>
     public Task FallbackToDefaultLanguage() => Show(LocalizationUtils.DEFAULT_LANGUAGE_CODE);
 
+    /// <summary>The font that this machine has for a language in a script of its own.</summary>
+    public string? MachineFont(string languageCode) => _options.UsesMachineFonts ? Art.Fonts.FindOnMachine(languageCode) : null;
+
+    /// <summary>The theme's font or the machine's has its letters.</summary>
+    public bool NeedsNoDownload(string languageCode) => Language.Find(languageCode) is { Script: null } || MachineFont(languageCode) != null;
+
+    /// <summary>True when neither this machine nor the server has a font for it. Afterwards the size of the download is known.</summary>
+    public async Task<bool> LacksFont(string languageCode) => !HasFont(languageCode) && await _remoteAssetManager.AskFor(FontLabel(languageCode)) == false;
+
     /// <summary>True when the language can be shown.</summary>
     public async Task<bool> DownloadFontsForLanguage(string languageCode)
     {
-        if (!LocalizationUtils.IsValidNonLatinLanguage(languageCode)) return LocalizationUtils.IsValidLatinLanguage(languageCode);
-        string[] labels = [FontLabel(languageCode)];
-        return await _remoteAssetManager.DownloadRequiredAssetBundlesAsync(labels) && _catalogue.Locations(labels).Count > 0;
+        if (HasFont(languageCode)) return true;
+        return LocalizationUtils.IsValidNonLatinLanguage(languageCode) && await _remoteAssetManager.AskFor(FontLabel(languageCode)) == true
+            && await _remoteAssetManager.DownloadRequiredAssetBundlesAsync([FontLabel(languageCode)]) && HasFont(languageCode);
     }
 
     public float GetDownloadSizeMB(string languageCode) =>
-        LocalizationUtils.IsValidNonLatinLanguage(languageCode) ? _remoteAssetManager.GetDownloadSize([FontLabel(languageCode)]) / 1024f / 1024f : 0;
+        NeedsNoDownload(languageCode) ? 0 : _remoteAssetManager.GetDownloadSize([FontLabel(languageCode)]) / 1024f / 1024f;
 
-    public Task LoadFontsForActiveLanguage() => LoadFontsForLanguage(Terms.Language);
+    public async Task LoadFontsForActiveLanguage() => _stage.Speak(Terms.Spoken, await LoadFontsForLanguage(Terms.Language));
+
+    bool HasFont(string languageCode) => NeedsNoDownload(languageCode) || _catalogue.Locations([FontLabel(languageCode)]).Count > 0;
 
     async Task Show(string languageCode)
     {
-        await LoadFontsForLanguage(languageCode);
-        await Terms.ChangeLanguageAsync(languageCode);
+        var font = await LoadFontsForLanguage(languageCode);
+        await Terms.ChangeLanguageAsync(languageCode, () => _stage.Speak(Language.Find(languageCode)!, font));
     }
 
-    async Task LoadFontsForLanguage(string languageCode)
+    async Task<FontFamily> LoadFontsForLanguage(string languageCode)
     {
         List<string> labels = [FigsLanguagesLabel];
-        if (LocalizationUtils.IsValidNonLatinLanguage(languageCode)) labels.Add(FontLabel(languageCode));
-        GameFonts.Use(await Task.WhenAll(_catalogue.Locations(labels).Select(_catalogue.LoadAsync<byte[]>)));
+        if (!NeedsNoDownload(languageCode)) labels.Add(FontLabel(languageCode));
+        var bundled = await Task.WhenAll(_catalogue.Locations(labels).Select(_catalogue.LoadAsync<byte[]>));
+        var family = MachineFont(languageCode);
+        if (bundled.Length == 0 && family == null) return GameFonts.ThemeAnd();
+        var files = await Task.Run(() => bundled.Select(Art.Fonts.Read).Concat(family == null ? [] : [Art.Fonts.Read(family), Art.Fonts.Read(family, bold: true)]).ToList());
+        return GameFonts.ThemeAnd([.. GameFonts.Use(files), family]);
     }
 
     static string FontLabel(string languageCode) => $"font_{languageCode}";

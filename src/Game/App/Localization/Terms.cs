@@ -19,7 +19,12 @@ public static partial class Terms
     static readonly AttachedProperty<BindingExpressionBase?> ShownTermProperty =
         AvaloniaProperty.RegisterAttached<TextBlock, BindingExpressionBase?>("ShownTerm", typeof(Terms));
 
-    public static string Language => Present.Table.Language;
+    public static string Language => Present.Language;
+
+    public static Language Spoken => App.Language.Find(Language)!;
+
+    /// <summary>For numbers and dates that the player reads, and for sorting words.</summary>
+    public static CultureInfo Culture => Spoken.Culture;
 
     public static bool Has(string term) => Present.Table.Has(term);
 
@@ -51,19 +56,21 @@ public static partial class Terms
     {
         var table = new Lazy<TermTable>(() => TermTable.Read(language));
         Detached.Run(() => Task.Run(() => table.Value));
-        Present.Set(table);
+        Present.Set(language, table);
     }
 
     /// <summary>Reads the language's texts in the background, then changes every live text.</summary>
-    public static async Task ChangeLanguageAsync(string language)
+    /// <param name="alongside">What must change in the same frame.</param>
+    public static async Task ChangeLanguageAsync(string language, Action? alongside = null)
     {
         var table = await Task.Run(() => TermTable.Read(language));
-        Present.Set(new(table));
+        alongside?.Invoke();
+        Present.Set(language, new(table));
     }
 
     static string Fill(string text, (string Name, object? Value)[] parameters) => parameters.Length == 0 ? text : Place().Replace(text, place =>
         parameters.FirstOrDefault(parameter => parameter.Name == place.Groups["name"].Value) is ({ }, var value)
-            ? Convert.ToString(value, CultureInfo.InvariantCulture) ?? ""
+            ? Convert.ToString(value, Culture) ?? ""
             : place.Value);
 
     [GeneratedRegex(@"\{\[?(?<name>\w+)\]?\}")]
@@ -76,11 +83,13 @@ public static partial class Terms
 
         public event PropertyChangedEventHandler? PropertyChanged;
 
+        public string Language { get; private set; } = LocalizationUtils.DEFAULT_LANGUAGE_CODE;
+
         public TermTable Table => _table.Value;
 
-        public void Set(Lazy<TermTable> table)
+        public void Set(string language, Lazy<TermTable> table)
         {
-            _table = table;
+            (Language, _table) = (language, table);
             PropertyChanged?.Invoke(this, new(nameof(Table)));
         }
     }

@@ -28,6 +28,9 @@ public sealed record GameOptions(DataFolder Data, Func<Task<Uri>> FindServer, Ac
     /// <summary>What the machine speaks. The game does too, as far as it can, until the player chooses a language.</summary>
     public CultureInfo Culture { get; init; } = CultureInfo.InvariantCulture;
 
+    /// <summary>Without it the game is as on a machine that has no fonts for other scripts.</summary>
+    public bool UsesMachineFonts { get; init; } = true;
+
     /// <summary>Stands for the player's consent to records until he has chosen himself. Without it he is asked at the start.</summary>
     public bool? Consent { get; init; }
 

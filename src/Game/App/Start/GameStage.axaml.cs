@@ -1,14 +1,18 @@
 using Avalonia;
 using Avalonia.Controls;
+using Avalonia.Controls.Documents;
 using Avalonia.Media;
 using Avalonia.Media.Imaging;
+using Avalonia.Styling;
 
 namespace Velmora.Game.App;
 
 /// <summary>All that a player sees: a stage of 1440 x 2560 units, scaled into whatever holds it.</summary>
 public partial class GameStage : UserControl
 {
+    readonly Dictionary<string, IStyle> _styles = [];
     Control? _scene;
+    IDisposable? _mirroring;
 
     /// <summary>Pictures are larger than they are shown, and would get ragged edges. Grounds and whole cards have the size of their place, and are drawn faster without.</summary>
     static GameStage() => LoadedEvent.AddClassHandler<Image>((picture, _) => RenderOptions.SetBitmapInterpolationMode(picture, BitmapInterpolationMode.HighQuality));
@@ -26,6 +30,32 @@ public partial class GameStage : UserControl
     {
         base.OnAttachedToVisualTree(e);
         Keys ??= new StageKeys(Stage, TopLevel.GetTopLevel(this)!);
+    }
+
+    protected override void OnDetachedFromVisualTree(VisualTreeAttachmentEventArgs e)
+    {
+        base.OnDetachedFromVisualTree(e);
+        _mirroring?.Dispose();
+    }
+
+    /// <summary>Takes a language's font and direction. On a mirrored stage places count from the right, also the pointer's.</summary>
+    public void Speak(Language language, FontFamily font)
+    {
+        if (font != TextElement.GetFontFamily(Stage)) TextElement.SetFontFamily(Stage, font);
+        Use("OtherScript", language.Script != null);
+        Use("RightToLeft", language.IsRightToLeft);
+        if (language.IsRightToLeft) _mirroring ??= RightToLeft.Watch();
+        Stage.FlowDirection = language.IsRightToLeft ? FlowDirection.RightToLeft : FlowDirection.LeftToRight;
+        if (language.IsRightToLeft) return;
+        _mirroring?.Dispose();
+        _mirroring = null;
+    }
+
+    void Use(string styles, bool isUsed)
+    {
+        if (isUsed == _styles.ContainsKey(styles)) return;
+        if (isUsed) Stage.Styles.Add(_styles[styles] = (IStyle)Resources[styles]!);
+        else if (_styles.Remove(styles, out var used)) Stage.Styles.Remove(used);
     }
 
     /// <summary>A scene lies under the layers of the run, and takes the place of the last one.</summary>

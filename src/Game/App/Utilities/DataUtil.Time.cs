@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.RegularExpressions;
 
 namespace Velmora.Game.App;
 
@@ -9,6 +10,9 @@ public static partial class DataUtil
     public static string ToRfc3339String(DateTime dateTime) => dateTime.ToString("yyyy-MM-dd'T'HH:mm:ss'Z'", CultureInfo.InvariantCulture);
 
     public static string ToGStandardString(DateTime dateTime) => dateTime.ToString("G", CultureInfo.InvariantCulture);
+
+    /// <summary>Day and month in figures, as the player's language orders them.</summary>
+    public static string ToDayText(DateTime day) => day.ToString(Regex.Replace(Terms.Culture.DateTimeFormat.ShortDatePattern, @"^y+\W*|[/-]?y+$", ""), Terms.Culture);
 
     /// <summary>By this machine's clock. An end that isn't marked as UTC counts as local time.</summary>
     public static TimeSpan GetTimeLeft(DateTime endTime, TimeProvider clock) => endTime.ToUniversalTime() - clock.GetUtcNow().UtcDateTime;

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Velmora.Game.Backend;
 
 namespace Velmora.Game.App;
@@ -33,7 +32,7 @@ public static partial class DataUtil
     };
 
     /// <summary>An amount with the separators of the player's language.</summary>
-    public static string ToAmountText(int amount) => amount.ToString("N0", CultureInfo.GetCultureInfo(Terms.Language));
+    public static string ToAmountText(int amount) => amount.ToString("N0", Terms.Culture);
 
     public static string ToRomanNumeral(int number)
     {

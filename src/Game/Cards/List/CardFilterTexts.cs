@@ -21,7 +21,7 @@ public sealed class CardFilterTexts(SortFilterConfig config, LeagueService leagu
         ECardFilterOption.Leagues => leagues.UnlockedLeagues.UnlockedLeaguesData.Select(league => $"{league.LeagueId}")
             .Where(id => LeagueOf(id) is { CountryCode: not GameConstants.League.FTUE_LEAGUE_COUNTRY_CODE } && DemandsOf(id).Any()),
         _ => cards.Select(card => card.CardData.Player.CountryCode).Distinct()
-            .OrderBy(code => Of(option, code), StringComparer.CurrentCultureIgnoreCase),
+            .OrderBy(code => Of(option, code), StringComparer.Create(Terms.Culture, ignoreCase: true)),
     };
 
     public string Of(ECardFilterOption option, string value) => option switch

@@ -1,5 +1,6 @@
 using Avalonia;
 using Avalonia.Input;
+using Velmora.Game.App;
 using Velmora.Game.PlayerStore;
 
 namespace Velmora.Game.Collection;
@@ -22,11 +23,11 @@ public sealed partial class CollectionBoard
     {
         SkipIntro();
         if (press.Key is Key.Enter or Key.Space && (ActiveTile ?? _cursor) is { } chosen) Choose(chosen);
-        else if (press.Key is Key.Left or Key.Right && ActiveTile != null && _player.GetFtueCompletionStatus()) GoToSet(press.Key == Key.Left ? -1 : 1);
+        else if (press.Key is Key.Left or Key.Right && ActiveTile != null && _player.GetFtueCompletionStatus()) GoToSet(press.KeyIn(this) == Key.Left ? -1 : 1);
         else if (!CanInteract) return;
         else if (press.Key is Key.Add or Key.OemPlus) _camera.Zoom(-KeyZoom);
         else if (press.Key is Key.Subtract or Key.OemMinus) _camera.Zoom(KeyZoom);
-        else if (DirectionOf(press.Key) is { } direction) MoveCursor(direction);
+        else if (DirectionOf(press.KeyIn(this)) is { } direction) MoveCursor(direction);
         else return;
         press.Handled = true;
         FollowCamera();

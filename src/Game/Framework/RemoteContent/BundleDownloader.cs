@@ -35,7 +35,7 @@ public sealed class BundleDownloader(HttpClient client, BundleCache cache, Nativ
     async Task WaitForDiskSpace(AssetBundleLocationInfo bundle)
     {
         while (!cache.HasRoomFor(bundle))
-            await dialog.AskAsync(Terms.Get("Popups/DiskFullTitle"), Terms.Get("Popups/DiskFullDesc"), "Ok");
+            await dialog.AskAsync(Terms.Get("Popups/DiskFullTitle"), Terms.Get("Popups/DiskFullDesc"), Terms.Get("Common/Ok"));
     }
 
     async Task TryAsync(AssetBundleLocationInfo bundle, Uri address, Action<long> received)

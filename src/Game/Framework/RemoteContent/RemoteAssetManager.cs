@@ -20,6 +20,7 @@ public sealed class RemoteAssetManager(
     /// <summary>What the game wants to have before its first screen.</summary>
     static readonly string[] PrimaryLabels = ["start"];
     static readonly TimeSpan CatalogueLimit = TimeSpan.FromSeconds(3);
+    static readonly TimeSpan PackingLimit = TimeSpan.FromSeconds(20);
 
     readonly string _catalogueFile = data.File("bundles.json");
     BundleCatalogue _catalogue = BundleCatalogue.Empty;
@@ -31,7 +32,7 @@ public sealed class RemoteAssetManager(
     public async Task InitializeCatalog()
     {
         monitor.StartLoadingRecord(PerformanceMonitor.RemoteAssetManagerInit);
-        _catalogue = await FetchCatalogueAsync();
+        _catalogue = await FetchCatalogueAsync("catalogue.json", CatalogueLimit) ?? ReadKnownCatalogue();
         cache.Open(_catalogue.Bundles);
         progress.IncrementStep();
         monitor.StopLoadingRecord(PerformanceMonitor.RemoteAssetManagerInit);
@@ -42,9 +43,17 @@ public sealed class RemoteAssetManager(
     {
         monitor.StartLoadingRecord(PerformanceMonitor.DownloadPrimaryAssetBundles);
         while (!await DownloadPrimaryAssetBundles())
-            await dialog.AskAsync(Terms.Get("Popups/ConnectionErrorTitle"), Terms.Get("Popups/ConnectionErrorDesc"), "Ok");
+            await dialog.AskAsync(Terms.Get("Popups/ConnectionErrorTitle"), Terms.Get("Popups/ConnectionErrorDesc"), Terms.Get("Common/Ok"));
         progress.IncrementStep();
         monitor.StopLoadingRecord(PerformanceMonitor.DownloadPrimaryAssetBundles);
+    }
+
+    /// <summary>Whether the server has something with this label; none when it doesn't answer. It packs some bundles only when it is asked for them.</summary>
+    public async Task<bool?> AskFor(string label)
+    {
+        if (await FetchCatalogueAsync($"catalogue.json?with={label}", PackingLimit) is not { } newest) return null;
+        _catalogue = newest;
+        return newest.Bundles.Any(bundle => bundle.Labels.Contains(label));
     }
 
     /// <summary>How many bytes are missing until everything with one of the labels is on this machine.</summary>
@@ -94,22 +103,21 @@ public sealed class RemoteAssetManager(
     IReadOnlyList<AssetBundleLocationInfo> GetMissing(IReadOnlyCollection<string> labels) =>
         RemoteLoadPath == null ? [] : [.. _catalogue.Bundles.Where(bundle => bundle.Labels.Any(labels.Contains) && !cache.Holds(bundle))];
 
-    async Task<BundleCatalogue> FetchCatalogueAsync()
+    async Task<BundleCatalogue?> FetchCatalogueAsync(string address, TimeSpan patience)
     {
-        var known = ReadKnownCatalogue();
-        if (RemoteLoadPath == null) return known;
+        if (RemoteLoadPath == null) return null;
         try
         {
-            using var limit = new CancellationTokenSource(CatalogueLimit);
-            var text = await client.GetStringAsync(new Uri(RemoteLoadPath, "catalogue.json"), limit.Token);
+            using var limit = new CancellationTokenSource(patience);
+            var text = await client.GetStringAsync(new Uri(RemoteLoadPath, address), limit.Token);
             var newest = BundleCatalogue.Parse(text);
-            if (newest.Version != known.Version) SafeFile.Keep(_catalogueFile, text);
+            if (newest.Version != ReadKnownCatalogue().Version) SafeFile.Keep(_catalogueFile, text);
             return newest;
         }
         catch (Exception failure) when (failure is HttpRequestException or OperationCanceledException or IOException or JsonException)
         {
             TinyLog.Error("RemoteAssetManager :: The catalogue can't be read: {0}", failure.Message);
-            return known;
+            return null;
         }
     }
 

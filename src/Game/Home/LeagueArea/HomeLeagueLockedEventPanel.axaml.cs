@@ -1,4 +1,3 @@
-using System.Globalization;
 using Avalonia.Controls;
 using Velmora.Game.App;
 using Velmora.Game.Leagues;
@@ -19,7 +18,7 @@ public partial class HomeLeagueLockedEventPanel : UserControl
         (IsVisible, Waiting.IsVisible) = (true, !isOver);
         LeagueName.SetTerm(league.FullNameLocalizationTerm);
         if (isOver) When.SetTerm("HomeMenu/EventOver");
-        else if (league.LeagueStartTime is { } start && start > now) When.SetTerm("HomeMenu/LeagueOpensOn", ("PARAM_VALUE", start.ToString("dd/MM", CultureInfo.InvariantCulture)));
+        else if (league.LeagueStartTime is { } start && start > now) When.SetTerm("HomeMenu/LeagueOpensOn", ("PARAM_VALUE", DataUtil.ToDayText(start)));
         else if (league.IsWithinWindow(now) && league.InitialUnlockRequirement is { } opens) When.SetTerm("HomeMenu/ClubLevel", ("PARAM_VALUE", opens.ObjectiveTarget));
         else When.SetTerm("HomeMenu/LeagueNotAvailable");
     }

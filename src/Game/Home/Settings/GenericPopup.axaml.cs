@@ -1,4 +1,3 @@
-using System.Globalization;
 using Avalonia.Controls.Primitives;
 using Velmora.Game.App;
 using Velmora.Game.Framework;
@@ -36,7 +35,7 @@ public partial class GenericPopup : VelmoraBaseView<GenericPopupInitParam>
         Description.SetTerm(args.Description);
         Confirm.Bind(ContentProperty, Terms.Live(args.Confirm));
         DownloadSize.IsVisible = args.DownloadSizeMB > 0;
-        DownloadSize.SetTerm("SettingsMenu/DownloadSize", ("PARAM_VALUE", args.DownloadSizeMB.ToString("F2", CultureInfo.InvariantCulture)));
+        DownloadSize.SetTerm("SettingsMenu/DownloadSize", ("PARAM_VALUE", args.DownloadSizeMB.ToString("F2", Terms.Culture)));
         return Task.CompletedTask;
     }
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Avalonia.Controls;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
@@ -7,7 +6,7 @@ namespace Velmora.Game.Shop;
 
 public sealed record OddsRow(string Ratings, float Likelihood)
 {
-    public string Odds => Likelihood.ToString("0.00", CultureInfo.GetCultureInfo(Terms.Language)) + "%";
+    public string Odds => Likelihood.ToString("0.00", Terms.Culture) + "%";
 }
 
 /// <summary>How often each band of ratings turns up in a pack.</summary>

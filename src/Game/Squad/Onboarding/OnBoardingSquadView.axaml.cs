@@ -83,7 +83,7 @@ public partial class OnBoardingSquadView : VelmoraBaseView<OnBoardingSquadView.I
         base.OnKeyDown(e);
         if (e.Handled || !HasPages || Tooltip.IsVisible || e.Key is not (Keys.Left or Keys.Right)) return;
         e.Handled = true;
-        if (e.Key == Keys.Right) OnNextClicked();
+        if (e.KeyIn(this) == Keys.Right) OnNextClicked();
         else OnPreviousClicked();
     }
 

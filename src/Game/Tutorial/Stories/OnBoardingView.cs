@@ -1,4 +1,5 @@
 using Avalonia.Input;
+using Velmora.Game.App;
 using Velmora.Game.Framework;
 using Keys = Avalonia.Input.Key;
 
@@ -34,8 +35,8 @@ public sealed class OnBoardingView : VelmoraBaseView<OnBoardingViewInfo>
     {
         base.OnKeyDown(e);
         if (e.Handled) return;
-        if (e.Key == Keys.Left) _story.OnPrevious();
-        else if (e.Key == Keys.Right || e.Key == Keys.Space && e.Source == this) _story.OnNext();
+        if (e.KeyIn(this) == Keys.Left) _story.OnPrevious();
+        else if (e.KeyIn(this) == Keys.Right || e.Key == Keys.Space && e.Source == this) _story.OnNext();
         else return;
         e.Handled = true;
     }

@@ -2,6 +2,7 @@ using Avalonia;
 using Avalonia.Controls;
 using Avalonia.Input;
 using Avalonia.Threading;
+using Velmora.Game.App;
 
 namespace Velmora.Game.UI;
 
@@ -120,7 +121,7 @@ public sealed class RecyclingGrid : Panel
     /// <summary>Also for a screen that hands on the keys which reach it beside the grid.</summary>
     public void WalkByKey(KeyEventArgs e)
     {
-        if (e.Handled || _count == 0 || StepOf(e.Key) is not { } step) return;
+        if (e.Handled || _count == 0 || StepOf(e.KeyIn(this)) is not { } step) return;
         e.Handled = true;
         var next = _cells.ContainsKey(_current) ? _current + step : (int)Math.Ceiling(_sight.Top / RowHeight) * Columns;
         Walk(Math.Clamp(next, 0, _count - 1));

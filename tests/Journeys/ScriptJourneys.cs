@@ -1,0 +1,93 @@
+using Avalonia;
+using Avalonia.Controls;
+using Avalonia.Headless.XUnit;
+using Avalonia.Input;
+
+namespace Velmora.Tests;
+
+/// <summary>Languages with letters of their own: where their font comes from, and the mirrored stage.</summary>
+public class ScriptJourneys
+{
+    [AvaloniaFact]
+    public async Task Without_any_font_the_game_starts_in_English_and_the_picker_says_what_to_install()
+    {
+        LanguageJourneys.NeedTexts("ja");
+        await using var player = Journey.Start(language: "ja", machineFonts: false, configure: server => server with { SharesMachineFonts = false });
+        await player.See("Play as guest");
+
+        await player.Press("Languages");
+        await player.Press("Japanese");
+
+        await player.See("Install Noto Sans CJK JP");
+        player.Picture();
+        Assert.Equal("en", Terms.Language);
+    }
+
+    [AvaloniaTheory]
+    [InlineData("ar", "Arabic", false)]
+    [InlineData("ko", "Korean", true)]
+    public async Task A_machine_without_the_font_gets_it_from_the_server_and_keeps_it(string code, string name, bool isInDataFolder)
+    {
+        LanguageJourneys.NeedFont(code);
+        var folder = Directory.CreateTempSubdirectory("velmora-").FullName;
+        if (isInDataFolder)
+            File.WriteAllBytes(Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "server", "fonts")).FullName, $"{code}.otf"), Art.Fonts.Read(Art.Fonts.FindOnMachine(code)!)!);
+        await using (var player = Start())
+        {
+            await player.Press("Languages");
+            await player.Press(name);
+            await player.See(" MB");
+            await player.Press("Change");
+            await player.Until(() => Terms.Language == code, "read the language", seconds: 60);
+        }
+
+        await using (var again = Start())
+        {
+            await again.Until(() => again.CanPress("PlayAsGuest"), "see the first screen");
+            again.Picture(code);
+            Assert.Equal((code, 0), (Terms.Language, again.Line.Count("font_")));
+            Assert.Contains("fonts:Language", again.Get<LocalizationService>().Font.Key!.ToString());
+        }
+        Directory.Delete(folder, recursive: true);
+
+        Journey Start() => Journey.Start(folder, machineFonts: false, configure: server => server with { SharesMachineFonts = !isInDataFolder });
+    }
+
+    [AvaloniaFact]
+    public async Task Arabic_mirrors_the_screens_but_not_the_pitch_and_English_turns_them_back()
+    {
+        LanguageJourneys.NeedFont("ar");
+        await using var player = Journey.Start(language: "ar");
+        await player.SignIn();
+        await player.While(player.Go(EGameState.Squad));
+        await player.Pass(0.5);
+        var pitch = await player.Find<SquadPitchPanel>();
+        Assert.Equal((true, false), (IsMirrored(await player.Find<TabBarView>()), IsMirrored(pitch)));
+        Assert.DoesNotContain(player.Seen<Card2DComponent>(), IsMirrored);
+
+        var line = pitch.Cards.GroupBy(card => card.Target.Y).MaxBy(row => row.Count())!.OrderBy(card => card.Target.X).ToList();
+        var goal = line[1].Target;
+        await player.Drag(line[0], line[1]);
+        await player.Until(() => line[0].Target == goal, "see the card in its new place");
+
+        await player.While(player.Go(EGameState.SquadCollection));
+        await player.Pass(0.5);
+        await player.Keys(Key.Down, Key.Home);
+        var first = OnScreen(player.Focused!);
+        await player.Keys(Key.Left);
+        Assert.True(OnScreen(player.Focused!) < first);
+
+        await player.While(player.Go(EGameState.Settings));
+        await player.Press("Languages");
+        await player.Press("English");
+        await player.Press(Terms.Get("Common/Change"));
+        await player.See("Language");
+        await player.Pass(0.5);
+        player.Picture();
+        Assert.DoesNotContain(player.Seen<Control>().Where(control => control is Button or TextBlock or PathIcon), IsMirrored);
+
+        bool IsMirrored(Visual visual) => visual.TransformToVisual(player.Stage)!.Value.M11 < 0;
+
+        double OnScreen(Visual visual) => visual.MiddleIn(player.Stage).X;
+    }
+}
