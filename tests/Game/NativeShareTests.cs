@@ -13,7 +13,7 @@ public class NativeShareTests
         var window = new Window { Content = stage };
         window.Show();
         var dialog = new NativeDialog();
-        var sharing = new NativeShareService(dialog, new(stage, dialog, null!));
+        var sharing = new NativeShareService(dialog, new(stage, dialog, null!, null!));
 
         var first = sharing.ShareTextAsync("tessaroll://first", "Invite");
         var second = sharing.ShareTextAsync("tessaroll://second", "Invite");

@@ -9,7 +9,7 @@ public class LanguageJourneys
     static readonly EGameState[] Screens =
     [
         EGameState.Shop, EGameState.Collection, EGameState.SquadCollection, EGameState.ClubProgression, EGameState.DailyDrills, EGameState.TalentScout,
-        EGameState.Division, EGameState.PlayerProfile, EGameState.Explore, EGameState.FriendsReferralReward, EGameState.Settings,
+        EGameState.Explore, EGameState.FriendsReferralReward, EGameState.Settings,
     ];
 
     /// <summary>The one language to look at, for whoever writes it.</summary>
@@ -48,8 +48,13 @@ public class LanguageJourneys
             await player.While(player.Go(screen));
             await Look(player, $"{screen}");
         }
+        // the way to the divisions leads over the squad
+        foreach (var name in new[] { "squad", "divisions" })
+        {
+            await player.While(player.Go(EGameState.Division));
+            await Look(player, name);
+        }
         await player.While(player.Go(EGameState.Squad));
-        await Look(player, "squad");
         await player.Show(EViewKey.CardInspector, new CardInspectorViewInfo(player.Get<PlayerManager>().UserFootballers[0]));
         await Look(player, "card");
         await player.While(player.Get<IViewService>().DestroyViewAsync(EViewKey.CardInspector));

@@ -68,6 +68,7 @@ public class ScriptJourneys
         var line = pitch.Cards.GroupBy(card => card.Target.Y).MaxBy(row => row.Count())!.OrderBy(card => card.Target.X).ToList();
         var goal = line[1].Target;
         await player.Drag(line[0], line[1]);
+        await player.Drop();
         await player.Until(() => line[0].Target == goal, "see the card in its new place");
 
         await player.While(player.Go(EGameState.SquadCollection));

@@ -1,5 +1,6 @@
 using Avalonia.Media;
 using Material.Icons;
+using static Material.Icons.MaterialIconKind;
 
 namespace Velmora.Game.UI;
 
@@ -7,10 +8,13 @@ namespace Velmora.Game.UI;
 public sealed class IconExtension(MaterialIconKind kind)
 {
     static readonly Dictionary<MaterialIconKind, Geometry> Parsed = [];
+    static readonly MaterialIconKind[] Sideways =
+    [
+        ArrowLeft, ArrowRight, ArrowLeftThick, ArrowRightThick, ArrowRightBold, ChevronLeft, ChevronRight, ChevronDoubleLeft, ChevronDoubleRight, MenuLeft, MenuRight, FastForward,
+    ];
 
     /// <summary>Such icons turn round on a mirrored stage; a tick or a question mark must not.</summary>
-    public static bool PointsSideways(Geometry? outline) =>
-        Parsed.Any(icon => icon.Value == outline && $"{icon.Key}" is var name && (name.Contains("Left") || name.Contains("Right")));
+    public static bool PointsSideways(Geometry? outline) => Sideways.Any(kind => Parsed.TryGetValue(kind, out var parsed) && parsed == outline);
 
     public Geometry ProvideValue()
     {

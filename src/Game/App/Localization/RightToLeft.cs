@@ -13,6 +13,9 @@ public static partial class RightToLeft
     /// <summary>Unseen. What stands between two of them runs from left to right.</summary>
     const string Mark = "\u200E";
 
+    /// <summary>Unseen. Without it, the full stop after a name that ends a sentence would stand on the name's right.</summary>
+    const string End = "\u200F";
+
     /// <summary>Looks after every text and icon until the result is disposed.</summary>
     public static IDisposable Watch() => R3.Disposable.Combine(
         TextBlock.TextProperty.Changed.AddClassHandler<TextBlock>((block, _) => Order(block)),
@@ -29,11 +32,14 @@ public static partial class RightToLeft
     };
 
     /// <summary>The text for a line that runs from right to left, where "+5" would else read "5+", and "2 / 10" "10 / 2".</summary>
-    public static string KeepOrder(string text) => Arabic().IsMatch(text) ? Figures().Replace(text, $"{Mark}$0{Mark}") : $"{Mark}{text}{Mark}";
+    public static string KeepOrder(string text) => Arabic().IsMatch(text) ? Figures().Replace(text, $"{Mark}$0{Mark}") + End : $"{Mark}{text}{Mark}";
+
+    /// <summary>The text as it was before <see cref="KeepOrder"/>.</summary>
+    public static string? Plain(string? text) => text?.Replace(Mark, "").Replace(End, "");
 
     static void Order(TextBlock block)
     {
-        if (block.Text?.Replace(Mark, "") is not { Length: > 0 } text) return;
+        if (Plain(block.Text) is not { Length: > 0 } text) return;
         var isArabic = Arabic().IsMatch(text);
         block.Classes.Set("arabic", isArabic);
         var isMirrored = block.FlowDirection == FlowDirection.RightToLeft;
