@@ -32,8 +32,8 @@ public class BrowserSignInJourneys
         await player.Pass(6);
         player.Picture("waiting");
 
-        Assert.Contains("E-mail or password is wrong", await Fill(page));
-        Assert.Contains("Go back to the game", await Fill(page, create: true));
+        Assert.Contains(language == "de" ? "E-Mail oder Passwort stimmt nicht" : "E-mail or password is wrong", await Fill(page));
+        Assert.Contains(language == "de" ? "Geh zurück ins Spiel" : "Go back to the game", await Fill(page, create: true));
         await player.Press("LetsPlay");
         await player.SeeHome();
 

@@ -15,7 +15,7 @@ public class WandererJourneys
     [MemberData(nameof(Walks))]
     public async Task Nothing_that_a_player_does_leads_him_astray(int seed, string who)
     {
-        await using var player = Journey.Start(name: $"Wanderer{seed}-{who}", language: seed % 2 == 0 ? "de" : "en", motion: true, seed: seed,
+        await using var player = Journey.Start(name: $"Wanderer{seed}-{who}", language: LanguageJourneys.Chosen ?? (seed % 2 == 0 ? "de" : "en"), motion: true, seed: seed,
             prepare: server => server.Switches.Drills = server.Switches.PartnerEvent = server.Switches.Events = true);
         var wanderer = new Wanderer(player, seed, isRich: who == "rich");
         await wanderer.Walk(Steps);
