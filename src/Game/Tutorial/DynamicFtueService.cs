@@ -1,9 +1,9 @@
 using Autofac;
+using Velmora.Game.Account;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Cards;
 using Velmora.Game.Framework;
-using Velmora.Game.GameStates;
 using Velmora.Game.Home;
 using Velmora.Game.Leagues;
 using Velmora.Game.PlayerStore;
@@ -61,7 +61,7 @@ public sealed class DynamicFtueService(
         bus.Subscribe<BlockInputEvent>(HandleBlockInput).AddTo(_subscriptions);
         bus.Subscribe<HomeLeagueSelectedEvent>(selected => _selectedLeagueId = selected.Element.LeagueConfig.Id).AddTo(_subscriptions);
         bus.Subscribe<UserDetailsReceivedEvent>(received => OnSignIn(received.UserDetails)).AddTo(_subscriptions);
-        bus.Subscribe<LogOutEvent>(_ => ForgetPlayer()).AddTo(_subscriptions);
+        bus.Subscribe<LoginTriggerEvent>(OnLoginTrigger).AddTo(_subscriptions);
         bus.Subscribe<GameStateChangeEvent>(OnGameStateChange).AddTo(_subscriptions);
         bus.Subscribe<FtueTargetLostEvent>(_ => AbandonSteps()).AddTo(_subscriptions);
         bus.Subscribe<FtueLeagueMatchStartedPromptEvent>(_ => _isMatchWaiting = true).AddTo(_subscriptions);
@@ -125,6 +125,12 @@ public sealed class DynamicFtueService(
         IsReady = false;
         ArmTriggers();
         Detached.Run(FetchLastSeasonFinished);
+    }
+
+    /// <summary>This tells of a sign-out before the sign-in screen can prompt a step.</summary>
+    void OnLoginTrigger(LoginTriggerEvent message)
+    {
+        if (message.LoginTrigger == LoginTrigger.SettingLogout) ForgetPlayer();
     }
 
     void ForgetPlayer()
