@@ -2,7 +2,6 @@ using Velmora.Game.Backend;
 using Velmora.Game.Daily;
 using Velmora.Game.Events;
 using Velmora.Game.Framework;
-using Velmora.Game.Home;
 using Velmora.Game.Matches;
 using Velmora.Game.Seasons;
 using Velmora.Game.Tutorial;

@@ -1,7 +1,6 @@
 using Autofac;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
-using Velmora.Game.Home;
 using Velmora.Game.Leagues;
 using Velmora.Game.Matches;
 using Velmora.Game.PlayerStore;

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Runtime.CompilerServices;
 using Velmora.Game.Framework;
 using Velmora.Game.Tutorial;
 
@@ -52,6 +53,15 @@ public class FtueScriptTests
         Assert.Equal(2, Assert.IsType<MultipleRequirements>(actions[0].Requirement).Requirement.Length);
         Assert.True(actions[1] is IfAction { Requirement: null, Requirements.Length: 1, SuccessAction: ShowView, FailureAction: MultipleActions });
         Assert.Equal([new(-5), new(6)], script.GuidsOf(EFtueTarget.LeaguePlay));
+    }
+
+    [Fact]
+    public void Every_target_that_a_script_can_name_stands_on_a_screen()
+    {
+        var layouts = string.Concat(Directory.GetFiles(GameSources(), "*.axaml", SearchOption.AllDirectories).Select(File.ReadAllText));
+        Assert.All(Enum.GetNames<EFtueTarget>(), target => Assert.True(layouts.Contains($"Target=\"{target}\""), target));
+
+        static string GameSources([CallerFilePath] string thisFile = "") => Path.Combine(Path.GetDirectoryName(thisFile)!, "../../../src/Game");
     }
 
     [Fact]

@@ -1,7 +1,6 @@
 using Avalonia.Interactivity;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
-using Velmora.Game.Home;
 using Velmora.Game.Leagues;
 using Velmora.Game.MatchScreens;
 using Velmora.Game.PlayerStore;

@@ -1,5 +1,4 @@
 using Velmora.Game.App;
-using Velmora.Game.Home;
 using Velmora.Game.Tutorial;
 
 namespace Velmora.Game.Seasons;
