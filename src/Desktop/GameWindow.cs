@@ -3,6 +3,7 @@ using System.Globalization;
 using System.Net.Sockets;
 using System.Runtime.InteropServices;
 using Avalonia.Controls;
+using Avalonia.Rendering.Composition;
 using Avalonia.Threading;
 using Tmds.DBus.Protocol;
 using Velmora.Engine;
@@ -29,6 +30,7 @@ sealed class GameWindow : Window
     /// <param name="server">None when the options name one elsewhere.</param>
     public GameWindow(StartOptions options, ServerInside? server)
     {
+        WarmUp.Expect("platform");
         (_options, _server) = (options, server);
         Title = "Velmora";
         FitToScreen();
@@ -57,6 +59,7 @@ sealed class GameWindow : Window
         Dispatcher.UIThread.UnhandledException += GoOn;
         if (options.Link != null) _run.OpenLink(options.Link);
         _run.Occupied += () => Detached.Run(TakeLinks);
+        _run.PlatformStarted += () => WarmUp.Expect("game");
         Detached.Run(Play);
     }
 
@@ -86,9 +89,13 @@ sealed class GameWindow : Window
     async Task Play()
     {
         await _run.Play();
-        var life = DateTime.Now - Process.GetCurrentProcess().StartTime;
-        Console.WriteLine($"Ready after {life.TotalMilliseconds:0} ms");
+        Tell("Ready");
+        await _frames.Until(() => _run.CanPlayAtHome, _closing.Token);
+        await ElementComposition.GetElementVisual(this)!.Compositor.RequestCompositionBatchCommitAsync().Rendered;
+        Tell("Home");
     }
+
+    static void Tell(string reached) => Console.WriteLine($"{reached} after {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds:0} ms");
 
     /// <summary>Those of later starts of the program.</summary>
     async Task TakeLinks()

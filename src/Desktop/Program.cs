@@ -1,4 +1,3 @@
-using System.Runtime;
 using Avalonia;
 using Avalonia.Controls.ApplicationLifetimes;
 using Velmora.Desktop;
@@ -10,9 +9,7 @@ var options = StartOptions.Parse(args);
 // the window must be made on this thread, so the wait can't be an await
 if (options.Link != null && new Letterbox(options.Data).TryPost(options.Link).GetAwaiter().GetResult()) return;
 Memory.GiveBack();
-// most of a start is spent compiling: the runtime notes what it needed, and the next time compiles that ahead on another core
-ProfileOptimization.SetProfileRoot(options.Data.Path);
-ProfileOptimization.StartProfile("start.profile");
+WarmUp.Begin(options.Data);
 var server = options.Server == null ? new ServerInside(options.Data) : null;
 
 AppBuilder.Configure<GameApp>()

@@ -44,6 +44,7 @@ public sealed class GameServer : IAsyncDisposable
 
     public static async Task<GameServer> StartAsync(GameServerOptions options)
     {
+        _ = Task.Run(PlayerDocument.Prepare);
         var builder = WebApplication.CreateEmptyBuilder(new() { ApplicationName = "Velmora.Server" });
         builder.WebHost.UseKestrelCore().UseUrls(options.Url).ConfigureKestrel(kestrel => kestrel.Limits.MaxRequestBodySize = LongestRequest);
         builder.Services.AddRoutingCore();

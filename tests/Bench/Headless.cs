@@ -30,4 +30,21 @@ static class Headless
         player.Clock.Turn(DateTimeOffset.UtcNow - player.Now);
         await player.SignIn();
     });
+
+    /// <summary>A player who has been here today: he has answered, joined and claimed all that would greet him before home.</summary>
+    public static Task BecomeRegular(string folder) => Play(async () =>
+    {
+        await using var player = Journey.Start(folder, prepare: server => server.Switches.Streak = true);
+        player.Clock.Turn(DateTimeOffset.UtcNow - player.Now);
+        await player.ArriveAtStreak();
+        await player.ClaimStreak();
+        var (switches, preferences) = (player.Server!.Switches, player.Get<PreferenceStore>());
+        var (versus, shop) = (player.Get<VersusEventService>(), player.Get<ShopService>());
+        switches.Events = switches.TwoTeamOffers = true;
+        await player.While(versus.GetLatest());
+        if (versus.HasActiveEvent) await player.While(versus.ChooseTeam(versus.GetActiveEvent()!.VersusEventTeams[0].TeamId, TeamSide.Left));
+        await player.While(shop.GetLatest(forceUpdate: true));
+        preferences.Set(PickOneBundleView.LastShownKey, shop.LatestPickOneBundleResponse?.Event?.EventId ?? "");
+        preferences.Set(ConsentService.AnswersKey, "{}");
+    });
 }

@@ -4,7 +4,7 @@ using Avalonia.Input;
 namespace Velmora.Tests;
 
 /// <summary>What a player does with his streak. The journey's server keeps one only with <c>Switches.Streak</c> on.</summary>
-static class StreakScreen
+public static class StreakScreen
 {
     extension(Journey player)
     {

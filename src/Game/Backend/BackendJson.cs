@@ -23,6 +23,18 @@ public static class BackendJson
 
     public static T? Read<T>(string text) => JsonConvert.DeserializeObject<T>(text, Settings);
 
+    /// <summary>Learns ahead how a type is read, and all that it holds.</summary>
+    public static void Prepare(Type type) => Prepare(type, []);
+
+    static void Prepare(Type? type, HashSet<Type> known)
+    {
+        if (type == null || !known.Add(type)) return;
+        var contract = Settings.ContractResolver!.ResolveContract(type);
+        if (contract is JsonArrayContract list) Prepare(list.CollectionItemType, known);
+        if (contract is not JsonObjectContract record) return;
+        foreach (var member in record.Properties) Prepare(member.PropertyType, known);
+    }
+
     public static BackendAnswer<T> ReadAnswer<T>(string text, string resultPath)
     {
         if (Read<JObject>(text) is not { } answer) return new(default, []);

@@ -11,6 +11,9 @@ public abstract class HomeScreen : VelmoraBaseView
     /// <summary>Nothing here can be pressed before everything that greets the player is over.</summary>
     public abstract bool ReadyToPlay { get; set; }
 
+    /// <summary>Its main button still waits for the server.</summary>
+    public virtual bool IsLoading => false;
+
     /// <summary>For a screen that lies over home. What it has done to the squad's cards is seen when home comes back.</summary>
     public abstract void SetCanvasGroupActive(bool isActive);
 }

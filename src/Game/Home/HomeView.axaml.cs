@@ -33,6 +33,8 @@ public partial class HomeView : HomeScreen
 
     public override bool ReadyToPlay { get => Playfield.IsHitTestVisible; set => Playfield.IsHitTestVisible = value; }
 
+    public override bool IsLoading => LeaguePanel.Loading.IsVisible;
+
     public override void SetCanvasGroupActive(bool isActive)
     {
         Playfield.IsVisible = isActive;

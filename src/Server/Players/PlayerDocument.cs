@@ -20,6 +20,14 @@ static class PlayerDocument
 
     public static int Version => Steps.Length;
 
+    /// <summary>Learning the document's shape takes a tenth of a second, which the first sign-in needn't wait for.</summary>
+    public static void Prepare()
+    {
+        Json.MakeReadOnly(populateMissingResolver: true);
+        Json.GetTypeInfo(typeof(Player));
+        Json.GetTypeInfo(typeof(OwnedCard));
+    }
+
     public static byte[] Write<T>(T value) => JsonSerializer.SerializeToUtf8Bytes(value, Json);
 
     public static T Read<T>(byte[] document) => JsonSerializer.Deserialize<T>(document, Json)!;

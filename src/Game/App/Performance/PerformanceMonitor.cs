@@ -37,12 +37,7 @@ public sealed class PerformanceMonitor(Frames frames)
     /// <summary>The game's metrics, and none of the process. They stay in memory unless they are pushed.</summary>
     public CollectorRegistry Registry { get; } = Metrics.NewCustomRegistry();
 
-    public void StartMonitoring()
-    {
-        _tuner.Start();
-        // the library's first histogram takes several frames: better now, beside the wait for the server, than in the first stop
-        Detached.Run(() => Task.Run(() => Metrics.WithCustomRegistry(Metrics.NewCustomRegistry()).CreateHistogram("first", "").Observe(0)));
-    }
+    public void StartMonitoring() => _tuner.Start();
 
     public void StopMonitoring() => _tuner.Stop();
 

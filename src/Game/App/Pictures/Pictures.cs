@@ -38,7 +38,8 @@ public static class Pictures
         Once(country, () => Drawing.Render(180, 120, canvas => Flags.Draw(canvas, SKRect.Create(180, 120), country)));
 
     public static Bitmap Pack(PackDesign design, PackPart part = PackPart.Whole) =>
-        Once((design, part), () => Drawing.Render(600, 840, canvas => Packs.Draw(canvas, SKRect.Create(600, 840), design, part)));
+        Once((design, part), () => Kept($"pack/{design}/{part}", SKEncodedImageFormat.Png, () =>
+            Drawing.Render(600, 840, canvas => Packs.Draw(canvas, SKRect.Create(600, 840), design, part))));
 
     public static Bitmap Of(Currency currency) =>
         Once(currency, () => Drawing.Render(160, 160, canvas => Currencies.Draw(canvas, SKRect.Create(160, 160), currency)));
@@ -61,25 +62,28 @@ public static class Pictures
     {
         var ground = (clubSeed, size, horizon);
         return Find(ground) is { } known ? Task.FromResult(known) : Task.Run(() =>
-            Once(ground, () => Kept($"stadium/{clubSeed}/{size}/{horizon:0.000}", () =>
+            Once(ground, () => Kept($"stadium/{clubSeed}/{size}/{horizon:0.000}", SKEncodedImageFormat.Jpeg, () =>
                 Drawing.Render(size.Width, size.Height, canvas => Stadiums.Draw(canvas, SKRect.Create(size.Width, size.Height), clubSeed, (float)horizon)))));
     }
 
     /// <summary>Drawn on a worker thread.</summary>
     public static Task<Bitmap> WorldMapAsync() => Task.Run(() =>
-        Once(typeof(WorldMap), () => Kept("world", () => Drawing.Render(1440, 1440, canvas => WorldMap.Draw(canvas, SKRect.Create(1440, 1440))))));
+        Once(typeof(WorldMap), () => Kept("world", SKEncodedImageFormat.Jpeg, () => Drawing.Render(1440, 1440, canvas => WorldMap.Draw(canvas, SKRect.Create(1440, 1440))))));
 
     public static Bitmap Emblem { get; } =
         Once(nameof(Emblem), () => Drawing.Render(368, 520, canvas => Velmora.Art.Emblem.Draw(canvas, SKRect.Create(368, 520))));
 
-    static SKImage Kept(string name, Func<SKImage> draw)
+    static SKImage Kept(string name, SKEncodedImageFormat format, Func<SKImage> draw)
     {
         if (Folder == null) return draw();
-        var file = Path.Combine(Folder, Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{ArtVersion.Number}/{name}")))[..24] + ".jpg");
+        var file = Path.Combine(Folder, Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{ArtVersion.Number}/{name}")))[..24] + $".{format}".ToLowerInvariant());
         if (PictureFile.IsWhole(file) && Decode(file) is { } kept) return kept;
         var image = draw();
-        using var data = image.Encode(SKEncodedImageFormat.Jpeg, 92);
-        SafeFile.Keep(file, data.ToArray());
+        var copy = SKBitmap.FromImage(image);
+        Detached.Run(() => Task.Run(() =>
+        {
+            using (copy) SafeFile.Keep(file, stream => copy.Encode(stream, format, 92));
+        }));
         return image;
     }
 
