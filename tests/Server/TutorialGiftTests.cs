@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Velmora.Server.Players;
 
 namespace Velmora.Tests;
 
@@ -9,14 +10,14 @@ public class TutorialGiftTests
     {
         await using var test = await TestServer.StartAsync();
         var id = await test.PlayAsGuest();
-        var (before, then) = (test.Player(id).Amount("StaminaRefill"), test.Clock.GetUtcNow());
+        var (before, then) = (test.Player(id).Amount(Currency.Stamina), test.Clock.GetUtcNow());
 
         await Grant(test, "STAMINA_REFILL");
         test.Clock.Turn(TimeSpan.FromMinutes(5));
         Assert.Null(TestServer.Refusal(await Grant(test, "STAMINA_REFILL")));
 
         var details = (await test.Ask("query { user { userDetails { ftueStaminaTutorialCompletedAt ftueCardSkillsTutorialCompletedAt } } }"))["data"]!["user"]!["userDetails"]!;
-        Assert.Equal(before + 10, test.Player(id).Amount("StaminaRefill"));
+        Assert.Equal(before + 10, test.Player(id).Amount(Currency.Stamina));
         Assert.Equal(then, (DateTimeOffset?)details["ftueStaminaTutorialCompletedAt"]);
         Assert.Null(details["ftueCardSkillsTutorialCompletedAt"]);
         Assert.NotNull(TestServer.Refusal(await Grant(test, "GEMS")));
