@@ -21,6 +21,7 @@ public class ScriptedMatchTests
 
         var played = ScriptedMatch.From(Script(first, second), second);
 
+        Assert.Equal(45, played.OpponentSquad.TeamOvr);
         Assert.Equal(["a", "b"], played.OpponentSquad.Roster.Select(place => place.FootballerId));
         Assert.Equal(
             [("Ana", "de Souza", 50, "FORWARD"), ("", "Tembo", 0, "")],

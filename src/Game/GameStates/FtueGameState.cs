@@ -33,9 +33,10 @@ public sealed class FtueGameState : VelmoraGameState
         return Task.CompletedTask;
     }
 
+    /// <summary>After a failure the dynamic tutorial's triggers are armed again, and take the player on.</summary>
     void BeginAsUsual()
     {
         _tutorial.SetFtueVariant(null);
-        _bus.Publish(new GameStateChangeEvent(EGameState.MainMenu));
+        _bus.Publish(new GameStateChangeEvent(EGameState.MainMenu) { AfterError = !_player.GetFtueCompletionStatus() });
     }
 }

@@ -18,7 +18,7 @@ public sealed class FTUECheats(
         await player.Initialize(force: true);
         guide.AbandonSteps();
         await views.UnloadViewAsync(EViewKey.Ftue);
-        tutorial.ReloadHome();
+        await tutorial.ReloadHome();
         AdminPanel.ClosePanel();
     }
 

@@ -98,10 +98,12 @@ public sealed partial class FtueService(
     }
 
     /// <summary>A home that is open still shows the tutorial's league. The tutorial's state, which now has nothing to start, leads to a fresh one.</summary>
-    public void ReloadHome()
+    public async Task ReloadHome()
     {
         var state = scope.Resolve<IGameStateService>().CurrentStateRp.CurrentValue;
-        if (state is EGameState.MainMenu or EGameState.Ftue) bus.Publish(new GameStateChangeEvent(state == EGameState.Ftue ? EGameState.MainMenu : EGameState.Ftue));
+        if (state is not (EGameState.MainMenu or EGameState.Ftue)) return;
+        await Views.DestroyViewAsync(EViewKey.MainMenu, isInstant: true);
+        bus.Publish(new GameStateChangeEvent(state == EGameState.Ftue ? EGameState.MainMenu : EGameState.Ftue));
     }
 
     public void Dispose() => _subscriptions.Dispose();
@@ -113,7 +115,7 @@ public sealed partial class FtueService(
         _subscriptions.Dispose();
         Detached.Run(() => Views.DestroyViewAsync(EViewKey.Ftue));
         Detached.Run(player.LoadOwnPictures);
-        ReloadHome();
+        Detached.Run(ReloadHome);
     }
 
     async Task OpenOverlay() => _viewFtue = await Views.ShowViewAsync(EViewKey.Ftue);

@@ -15,11 +15,28 @@ public sealed record ScriptedMatch(
     public static ScriptedMatch From(FtueData script, FtueData.Match match)
     {
         var footballers = script.Matches.SelectMany(any => any.OpponentSquad.Roster).DistinctBy(entry => entry.Id).Select(Footballer);
-        var roster = match.OpponentSquad.Roster.DistinctBy(entry => entry.Id).Select(Place);
         var goals = match.NarrativeData.Where(told => told.Event == "GOAL").Select(Goal).ToLookup(goal => goal.Time < SecondHalfMinute);
         return new(
             match.FtueMatchId, script.Profile.Username, match.OpponentProfile.Username, match.OpponentClub?.Name ?? "", match.OpponentProfile.ProfilePicUrl,
-            new() { Name = "Temp name", SquadClubInfo = match.OpponentClub, Roster = [.. roster] }, [.. footballers], [.. goals[true]], [.. goals[false]]);
+            Squad(match), [.. footballers], [.. goals[true]], [.. goals[false]]);
+    }
+
+    /// <summary>The script has no numbers for the team: they are those of its average card.</summary>
+    static UserSquadById Squad(FtueData.Match match)
+    {
+        var eleven = match.OpponentSquad.Roster.DistinctBy(entry => entry.Id).ToList();
+        int Average(Func<SquadRosterFtueEntry, int> stat) => (int)Math.Round(eleven.Select(stat).DefaultIfEmpty().Average());
+        return new()
+        {
+            Name = "Temp name",
+            SquadClubInfo = match.OpponentClub,
+            Roster = eleven.ConvertAll(Place),
+            TeamOvr = Average(entry => entry.Rating),
+            TeamAtk = Average(entry => entry.Attack),
+            TeamDef = Average(entry => entry.Defense),
+            TeamPos = Average(entry => entry.Possession),
+            TeamPre = Average(entry => entry.Pressing),
+        };
     }
 
     static UserFootballer Footballer(SquadRosterFtueEntry entry)

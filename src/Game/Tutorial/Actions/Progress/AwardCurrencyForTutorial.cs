@@ -34,7 +34,7 @@ public sealed class AwardCurrencyForTutorial : BaseFtueAction
     {
         if (FtueNeededCurrencyType == FtueCurrencyType.CARD_SKILL_UPGRADE)
             return Task.WhenAll(_player.RefreshPlayerWallet(currencyType: CurrencyType.COINS, includeTokens: true), _player.RefreshPlayerReserve());
-        _player.RefreshBoostersLocally("StaminaRefill", STAMINA_REFILL_AMOUNT);
+        _player.RefreshBoostersLocally(DataUtil.CurrencyTypeToCurrencyFilter(CurrencyType.StaminaRefill), STAMINA_REFILL_AMOUNT);
         return _player.RefreshPlayerWallet(currencyType: CurrencyType.StaminaRefill, includeTokens: true);
     }
 }
