@@ -69,6 +69,20 @@ public sealed class SignInTests : IAsyncLifetime
     }
 
     [AvaloniaFact]
+    public async Task Who_says_that_he_has_an_account_brings_no_guest_along_and_can_go_back_to_the_start()
+    {
+        using var machine = Start();
+        await machine.Login.GuestButtonAction();
+        var guest = machine.Player!.CoreId;
+        machine.Get<Bus>().Publish(new LoginTriggerEvent(LoginTrigger.ExistingUserFlow));
+        Assert.Equal((true, EGameState.Welcome), (machine.Login.CanBack, machine.Login.BackState));
+
+        Assert.True((await machine.Login.DoEmailLoginAsync(Email, Password)).Success);
+
+        Assert.NotEqual(guest, machine.Player!.CoreId);
+    }
+
+    [AvaloniaFact]
     public async Task A_wrong_password_leaves_the_guest_his_key()
     {
         using var machine = Start();
