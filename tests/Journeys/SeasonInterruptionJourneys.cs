@@ -117,7 +117,10 @@ public class SeasonInterruptionJourneys
         Assert.Equal(isFirst, player.Sees(prompt));
         if (isFirst)
         {
+            // the hand only suggests a corner
+            var suggested = Assert.IsType<FreeKickPanel>(player.PointedAt);
             await player.Keys(Key.Tab, Key.Space);
+            Assert.Contains("missed", suggested.Classes);
             await player.Film("shot", 1, pictures: 8);
         }
         await player.HurrySeasonUntil(() => player.Seen<QuickMatchView>().Single().CurrentState == State.PreMatch, "play on");

@@ -29,6 +29,8 @@ public sealed class StageKeys
     /// <summary>The key that went down last has pressed what the tutorial leads to: its way up must press nothing more.</summary>
     bool _hasLed;
 
+    bool _hasWalked;
+
     public StageKeys(Control stage, TopLevel window)
     {
         (_stage, _window) = (stage, window);
@@ -66,8 +68,14 @@ public sealed class StageKeys
         press.Handled = true;
     }
 
-    bool Lead(KeyEventArgs press) => press.Handled = _hasLed =
-        press.Key is Key.Enter or Key.Space && !(Focused is TextBox field && _stage.Reaches(field)) && Press(button => button.Classes.Contains("lead"));
+    /// <summary>A field keeps its keys, and so does a button that the player has just walked to.</summary>
+    bool Lead(KeyEventArgs press)
+    {
+        var isPress = press.Key is Key.Enter or Key.Space;
+        var hasChosen = isPress && Focused is { } focused && (focused is TextBox || focused is Button && _hasWalked) && _stage.Reaches(focused);
+        _hasWalked = press.Key is Key.Tab or Key.Left or Key.Right or Key.Up or Key.Down;
+        return press.Handled = _hasLed = isPress && !hasChosen && Press(button => button.Classes.Contains("lead"));
+    }
 
     void Withhold(object? sender, RoutedEventArgs input) => input.Handled = _hasLed || input.Source is Control target && !_stage.Reaches(target);
 
