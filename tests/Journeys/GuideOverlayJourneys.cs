@@ -102,15 +102,31 @@ public class GuideOverlayJourneys
     }
 
     [AvaloniaFact]
+    public async Task A_popup_that_has_sent_the_target_away_can_be_answered()
+    {
+        await using var player = await AtHome(Rehearsal.Presses("CollectionTab"));
+        var loan = player.Get<BarsService>().TabBarVisibility.Borrow(false);
+        await player.While(player.Get<IViewService>().ShowViewAsync(EViewKey.RedeemCode));
+        await player.Pass(2);
+        Assert.True(player.CanPress("Close"));
+        await player.Pass(ViewFtue.LongestBlock);
+        await player.Press("Close");
+        loan.Dispose();
+        await player.FollowHand();
+        await player.SeeStepEnd();
+    }
+
+    [AvaloniaFact]
     public async Task A_target_may_come_late_but_nobody_waits_for_ever()
     {
         await using var player = Journey.Start(script: Rehearsal.Of(PointAtPlay));
         await player.SignInAtTier(0);
         await player.Begin();
-        await player.Pass(ViewFtue.LongestBlock - 1);
+        await player.Pass(ViewFtue.LongestBlock / 2 - 1);
         Assert.False(player.CanPress("More"));
-        await player.SeeStepEnd();
-        Assert.True(player.CanPress("More"));
+        await player.Pass(2);
+        Assert.True(player.CanPress("More") && player.IsLed());
+        await player.SeeStepEnd(seconds: ViewFtue.LongestBlock / 2);
 
         await player.Begin();
         await player.OpenLeagueSquad();

@@ -12,6 +12,8 @@ namespace Velmora.Game.Tutorial;
 // The hand, and the unseen button that lies over what it points at.
 public partial class ViewFtue
 {
+    const double Moment = 1;
+
     /// <summary>They come and go by themselves, or belong to the screen.</summary>
     static readonly EViewLayer[] LayersThatCoverNothing =
         [EViewLayer.TopBar, EViewLayer.TabBar, EViewLayer.FtuePopup, EViewLayer.Ftue, EViewLayer.TalentScoutToast, EViewLayer.DailyDrillsToastNotification, EViewLayer.Notification];
@@ -38,6 +40,11 @@ public partial class ViewFtue
 
     /// <summary>What the hand points at, while both can be seen.</summary>
     public Control? PointedAt => Hand.IsEffectivelyVisible ? _pointerTarget : null;
+
+    double Patience => _currentUIBehaviour?.Patience ?? LongestBlock;
+
+    /// <summary>The target has been missing for more than a moment, and something lies over screen and bars.</summary>
+    bool IsKeptAwayByPopup => _seekingFor > Moment && IsCovered(ViewTable.GetLayerIndex(EViewLayer.TabBar), new Rect(Bounds.Size).Center);
 
     double CornerOfTarget => _pointerTarget is Hexagon ? double.MaxValue : (_pointerTarget as TemplatedControl)?.CornerRadius.TopLeft ?? 24;
 
@@ -114,8 +121,9 @@ public partial class ViewFtue
 
     void WatchTarget()
     {
-        _seekingFor = _isButtonActive && Guidance.IsVisible && !Tap.IsVisible ? _seekingFor + _frames.Delta : 0;
-        if (_seekingFor <= (_currentUIBehaviour?.Patience ?? LongestBlock)) return;
+        if (!_isButtonActive || Tap.IsVisible) _seekingFor = 0;
+        else if (!IsKeptAwayByPopup) _seekingFor += _frames.Delta;
+        if (_seekingFor <= Patience) return;
         var behaviour = _currentUIBehaviour;
         DeactivateButton();
         BlockInput(false);
@@ -137,8 +145,7 @@ public partial class ViewFtue
         Tap.Cover(tap == null ? null : pressed, tap ?? default);
         MarkLead(pointed != null && !_isButtonActive ? _pointerTarget : null);
 
-        // a popup that came over the target has to be answered first
-        Guidance.IsVisible = !(tap is { } place ? IsCovered(pressed!, place) : pointed is { } seen && !Blocker.IsVisible && IsCovered(_pointerTarget!, seen));
+        Guidance.IsVisible = !StepsAside(tap == null ? null : pressed, tap ?? pointed);
         if (_isButtonActive && tap == null) pointed = null;
         if (pointed is { } target) Hand.PointAt(target, Bounds.Size);
         Hand.Show(pointed != null || _isPointerActive && _pointerTarget == null);
@@ -146,6 +153,17 @@ public partial class ViewFtue
         // the game must not rest while the target is on its way
         if (pointed != _lastPlace) Detached.Run(() => _frames.Next());
         return _lastPlace = pointed;
+    }
+
+    /// <summary>
+    /// A popup in the way has to be answered first. And a missing target frees the player well before its step is given up: that step may begin
+    /// again at once.
+    /// </summary>
+    bool StepsAside(Control? pressed, Rect? place)
+    {
+        if (_isButtonActive && pressed == null) return IsKeptAwayByPopup || _seekingFor > Patience / 2;
+        if (place is not { } seen || pressed == null && Blocker.IsVisible) return false;
+        return (pressed ?? _pointerTarget)?.FindAncestorOfType<VelmoraBaseView>() is { } own && IsCovered(own.ZIndex, seen.Center);
     }
 
     /// <summary>Under the blocker the player couldn't scroll to it himself; without it, he mustn't lose sight of it.</summary>
@@ -174,10 +192,7 @@ public partial class ViewFtue
         Rect Whole(Visual visual) => visual.TransformToVisual(this) is { } way ? new Rect(visual.Bounds.Size).TransformToAABB(way) : default;
     }
 
-    bool IsCovered(Control target, Rect place)
-    {
-        if (Parent is not VelmoraViewRoot root || target.FindAncestorOfType<VelmoraBaseView>() is not { } own) return false;
-        return root.Views.Any(view => view.ZIndex > own.ZIndex && view.IsOpen && !LayersThatCoverNothing.Contains(view.Layer)
-            && this.TranslatePoint(place.Center, view) is { } middle && view.InputHitTest(middle, enabledElementsOnly: false) != null);
-    }
+    bool IsCovered(int layer, Point place) => Parent is VelmoraViewRoot root && root.Views.Any(view =>
+        view.ZIndex > layer && view.IsOpen && !LayersThatCoverNothing.Contains(view.Layer)
+        && this.TranslatePoint(place, view) is { } there && view.InputHitTest(there, enabledElementsOnly: false) != null);
 }
