@@ -71,6 +71,8 @@ public class HarnessJourneys
     [InlineData("Kick off the second half", "trim", "is shortened")]
     [InlineData("Kick off the second half of the great final", "wrap", "loses its last lines")]
     [InlineData("Halbzeitpause", "wrap", "breaks inside a word")]
+    [InlineData("Перерывище", "wrap", "breaks inside a word")]
+    [InlineData("Goal \U0004ABCD", "", "has no letters")]
     [InlineData("Kick off", "hang", "lies outside its Border")]
     [InlineData("Common/Ok", "", "is a raw term")]
     [InlineData("{[NAME]}", "", "has an unfilled parameter")]

@@ -24,6 +24,22 @@ public class ScriptJourneys
     }
 
     [AvaloniaTheory]
+    [InlineData("de", true)]
+    [InlineData("ja", false)]
+    public async Task The_boot_screens_tips_wait_for_their_font(string code, bool showsTip)
+    {
+        LanguageJourneys.NeedTexts(code);
+        await using var player = Journey.Start(language: code);
+        using var beforeFonts = player.Line.Hold("catalogue.json");
+        await player.Until(() => player.Line.Count("catalogue.json") > 0, "ask for the catalogue");
+        await player.Pass(0.1);
+
+        Assert.Equal(showsTip, player.Seen<TextBlock>().Any(text => text.Name == "LoadingText"));
+        beforeFonts.Dispose();
+        await player.Until(() => player.CanPress("PlayAsGuest"), "see the first screen");
+    }
+
+    [AvaloniaTheory]
     [InlineData("ar", "Arabic", false)]
     [InlineData("ko", "Korean", true)]
     public async Task A_machine_without_the_font_gets_it_from_the_server_and_keeps_it(string code, string name, bool isInDataFolder)

@@ -1,6 +1,7 @@
 using Avalonia.Controls;
 using Avalonia.Input;
 using Avalonia.Interactivity;
+using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
 using Velmora.Game.Tutorial;
@@ -81,7 +82,7 @@ public partial class PickYourStarView : VelmoraBaseView<Info>
     {
         if (press.Key is not (Avalonia.Input.Key.Left or Avalonia.Input.Key.Right)) return;
         press.Handled = true;
-        MoveTo(_selected + (press.Key == Avalonia.Input.Key.Left ? -1 : 1));
+        MoveTo(_selected + (press.KeyIn(this) == Avalonia.Input.Key.Left ? -1 : 1));
     }
 
     void MoveTo(int index)
