@@ -4,6 +4,7 @@ using Avalonia.Controls.Documents;
 using Avalonia.Media;
 using Avalonia.Media.Imaging;
 using Avalonia.Styling;
+using Avalonia.VisualTree;
 
 namespace Velmora.Game.App;
 
@@ -14,8 +15,14 @@ public partial class GameStage : UserControl
     Control? _scene;
     IDisposable? _mirroring;
 
-    /// <summary>Pictures are larger than they are shown, and would get ragged edges. Grounds and whole cards have the size of their place, and are drawn faster without.</summary>
-    static GameStage() => LoadedEvent.AddClassHandler<Image>((picture, _) => RenderOptions.SetBitmapInterpolationMode(picture, BitmapInterpolationMode.HighQuality));
+    static GameStage()
+    {
+        // Pictures are larger than they are shown, and would get ragged edges. Grounds and whole cards have the size of their place, and are drawn faster without.
+        LoadedEvent.AddClassHandler<Image>((picture, _) => RenderOptions.SetBitmapInterpolationMode(picture, BitmapInterpolationMode.HighQuality));
+        // A viewbox's inner part is styled once and never hears that it has left. Styled on the stage, it would listen to the stage's classes
+        // for good, and keep its whole screen in memory.
+        Viewbox.ChildProperty.Changed.AddClassHandler<Viewbox>((box, _) => box.GetVisualChildren().First().ApplyStyling());
+    }
 
     public GameStage()
     {

@@ -95,6 +95,8 @@ public partial class VelmoraLeaderboardView : VelmoraBaseView<LeaderboardInfo>
         _userPositions.ForEach(row => row.Destroy());
         _userPositions.Clear();
         Timer.IsVisible = Footer.IsVisible = Empty.IsVisible = Missing.IsVisible = false;
+        // the line may have been down when home asked
+        if (!_leaderboards.IsFetching(Type) && !_leaderboards.Leaderboards.ContainsKey(Type)) Detached.Run(() => _leaderboards.FetchLeaderboard(Type));
         if (Loading.IsVisible = _leaderboards.IsFetching(Type)) await _frames.Until(() => !_leaderboards.IsFetching(Type), token);
         Loading.IsVisible = false;
         if (_leaderboards.Leaderboards.GetValueOrDefault(Type) is not { UserPosition: { } own } board)

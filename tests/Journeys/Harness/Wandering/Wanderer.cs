@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Avalonia;
 using Avalonia.Controls;
 using Avalonia.Input;
@@ -10,7 +11,7 @@ namespace Velmora.Tests;
 /// </summary>
 sealed class Wanderer(Journey player, int seed, bool isRich)
 {
-    const int StepsBetweenRests = 150, StepsToHome = 600, StepsTold = 40;
+    const int StepsBetweenRests = 150, StepsToHome = 600, StepsTold = 40, MostGhosts = 3;
     const double LongestHelplessness = 20;
 
     static readonly Key[] SomeKeys = [Key.Tab, Key.Tab, Key.Tab, Key.Enter, Key.Enter, Key.Space, Key.Escape, Key.Left, Key.Right, Key.Up, Key.Down, Key.PageDown];
@@ -21,6 +22,7 @@ sealed class Wanderer(Journey player, int seed, bool isRich)
     readonly List<string> _steps = [];
     readonly List<int> _sentBeforeStep = [];
     readonly Dictionary<string, int> _tries = [];
+    readonly ConditionalWeakTable<VelmoraBaseView, string> _met = [];
     List<Target> _targets = [];
     double _lastChoice, _troubleEnds;
 
@@ -41,6 +43,7 @@ sealed class Wanderer(Journey player, int seed, bool isRich)
                 await Wait(Pick(Pauses));
                 if (step % StepsBetweenRests == 0 || step == steps) await Rest();
             }
+            CountGhosts();
         }
         catch (Exception failure)
         {
@@ -202,6 +205,16 @@ sealed class Wanderer(Journey player, int seed, bool isRich)
         await player.Skip(TimeSpan.FromHours(hours));
     }
 
+    /// <summary>Somebody may remember the last screen of a kind. Whoever remembers all of them makes the game grow.</summary>
+    void CountGhosts()
+    {
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        GC.Collect();
+        var ghosts = _met.Where(view => !view.Key.IsAlive()).CountBy(view => view.Value).Where(kind => kind.Value > MostGhosts).ToList();
+        if (ghosts.Count > 0) player.Fail($"Destroyed screens stay in memory: {string.Join(", ", ghosts)}.");
+    }
+
     /// <summary>By the home tab, a way back or a main button; when these lead in a circle, by anything.</summary>
     async Task GoHome()
     {
@@ -231,7 +244,9 @@ sealed class Wanderer(Journey player, int seed, bool isRich)
 
     async Task LookAtNewScreens()
     {
-        List<string> met = [.. player.Seen<VelmoraBaseView>().Where(view => view.IsOpen).Select(view => view.GetType().Name).Where(Screens.Add)];
+        List<VelmoraBaseView> open = [.. player.Seen<VelmoraBaseView>().Where(view => view.IsOpen)];
+        open.ForEach(view => _met.TryAdd(view, view.GetType().Name));
+        List<string> met = [.. open.Select(view => view.GetType().Name).Where(Screens.Add)];
         if (met.Count == 0) return;
         await player.Pass(1);
         player.Picture(met[^1]);
