@@ -60,7 +60,7 @@ public class ClubJourneys
     public async Task A_list_that_fails_to_come_ticks_no_reward_off()
     {
         await using var player = await AtTheRoad(supporters: 130);
-        var gems = player.Stored.Amount("GEMS");
+        var cards = player.Stored.Cards.Count;
         using (player.Line.Refuse("pendingRewardBundles"))
         {
             await player.Touch((await Step(player, 5, Claimable)).ClaimButton);
@@ -70,7 +70,7 @@ public class ClubJourneys
             await Step(player, 5, Claimed);
         }
         await player.Touch((await Step(player, 4, Claimable)).ClaimButton);
-        await player.Until(() => player.Stored.Amount("GEMS") == gems + 12, "get the gems");
+        await player.Until(() => player.Stored.Cards.Count == cards + 5, "get the pack");
     }
 
     [AvaloniaTheory]
