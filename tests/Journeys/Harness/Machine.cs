@@ -18,6 +18,7 @@ public sealed class Machine : IDisposable
         builder.RegisterInstance(Folder);
         builder.RegisterInstance(new GameOptions(Folder, () => Task.FromResult(new Uri(server.Address)), () => { }, SoundDriver.None));
         builder.RegisterInstance(new NativeDialog());
+        builder.RegisterInstance(new GameStage());
         builder.RegisterInstance(new PreferenceStore(Folder.File("preferences.json")));
         builder.RegisterInstance(new SecureStore(Folder.File("secrets.json")));
         PlatformServices.Register(builder);
