@@ -46,7 +46,7 @@ public sealed class LoginService : IDisposable
     public bool CanBack => LoginTrigger is LoginTrigger.ExistingUserFlow or LoginTrigger.SettingLogin or LoginTrigger.PickYourStarFlow;
 
     /// <summary>Where he returns to. A sign-in that broke off while the player's data was loading has left nothing of the old one: it is begun anew.</summary>
-    public EGameState BackState => _authentication.IsLoggedIn && LoginTrigger == LoginTrigger.SettingLogin ? EGameState.Settings : EGameState.Welcome;
+    public EGameState BackState => _authentication.IsLoggedIn && LoginTrigger != LoginTrigger.ExistingUserFlow ? EGameState.Settings : EGameState.Welcome;
 
     /// <summary>The page on which a player makes an account with e-mail and password.</summary>
     public string RegistrationUrl => _endpoints.Current.PlatformUrl + "account/create";
