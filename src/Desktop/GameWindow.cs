@@ -93,6 +93,7 @@ sealed class GameWindow : Window
         await _frames.Until(() => _run.CanPlayAtHome, _closing.Token);
         await ElementComposition.GetElementVisual(this)!.Compositor.RequestCompositionBatchCommitAsync().Rendered;
         Tell("Home");
+        await Task.Run(WarmUp.End);
     }
 
     static void Tell(string reached) => Console.WriteLine($"{reached} after {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds:0} ms");

@@ -27,6 +27,9 @@ static class WarmUp
     /// </summary>
     public static void Expect(string stretch) => ProfileOptimization.StartProfile($"{stretch}.profile");
 
+    /// <summary>Writes the last note, which otherwise only an orderly end would do.</summary>
+    public static void End() => ProfileOptimization.StartProfile(null);
+
     static void Beside(params Action[] steps) => new Thread(() => Take(steps)) { IsBackground = true, Name = "Warm-up" }.Start();
 
     static void Take(Action[] steps)

@@ -25,26 +25,31 @@ static class Headless
     /// <summary>A new player in this folder. The next start of the game takes him home.</summary>
     public static Task SignIn(string folder) => Play(async () =>
     {
-        await using var player = Journey.Start(folder);
-        // a club of today is greeted by no offer
-        player.Clock.Turn(DateTimeOffset.UtcNow - player.Now);
+        await using var player = StartToday(folder);
         await player.SignIn();
     });
 
     /// <summary>A player who has been here today: he has answered, joined and claimed all that would greet him before home.</summary>
     public static Task BecomeRegular(string folder) => Play(async () =>
     {
-        await using var player = Journey.Start(folder, prepare: server => server.Switches.Streak = true);
-        player.Clock.Turn(DateTimeOffset.UtcNow - player.Now);
-        await player.ArriveAtStreak();
-        await player.ClaimStreak();
-        var (switches, preferences) = (player.Server!.Switches, player.Get<PreferenceStore>());
-        var (versus, shop) = (player.Get<VersusEventService>(), player.Get<ShopService>());
-        switches.Events = switches.TwoTeamOffers = true;
+        await using (var newcomer = StartToday(folder, server => server.Switches.Streak = true))
+        {
+            await newcomer.ArriveAtStreak();
+            await newcomer.ClaimStreak();
+            newcomer.Get<PreferenceStore>().Set(ConsentService.AnswersKey, "{}");
+        }
+        await using var player = StartToday(folder, server => server.Switches.Events = true);
+        await player.Until(() => player.Seen<HomeScreen>().Any(home => home.ReadyToPlay) || player.Seen<OnBoardingView>().Any(), "be greeted");
+        var versus = player.Get<VersusEventService>();
         await player.While(versus.GetLatest());
-        if (versus.HasActiveEvent) await player.While(versus.ChooseTeam(versus.GetActiveEvent()!.VersusEventTeams[0].TeamId, TeamSide.Left));
-        await player.While(shop.GetLatest(forceUpdate: true));
-        preferences.Set(PickOneBundleView.LastShownKey, shop.LatestPickOneBundleResponse?.Event?.EventId ?? "");
-        preferences.Set(ConsentService.AnswersKey, "{}");
+        if (versus.GetActiveEvent() is { } running) await player.While(versus.ChooseTeam(running.VersusEventTeams[0].TeamId, TeamSide.Left));
     });
+
+    /// <summary>A club of today is greeted by no offer.</summary>
+    static Journey StartToday(string folder, Action<Server.GameServer>? prepare = null)
+    {
+        var player = Journey.Start(folder, prepare: prepare);
+        player.Clock.Turn(DateTimeOffset.UtcNow - player.Now);
+        return player;
+    }
 }
