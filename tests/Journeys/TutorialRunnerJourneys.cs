@@ -1,0 +1,170 @@
+using Avalonia.Headless.XUnit;
+using Velmora.Game.Account;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Cards;
+using Velmora.Game.Collection;
+using Velmora.Game.Framework;
+using Velmora.Game.GameStates;
+using Velmora.Game.Leagues;
+using Velmora.Game.Matches;
+using Velmora.Game.PlayerStore;
+using Velmora.Game.Seasons;
+using Velmora.Game.Shop;
+using Velmora.Game.Tutorial;
+using Velmora.Game.UI;
+
+namespace Velmora.Tests;
+
+/// <summary>Small scripts of their own show when steps begin, end and are broken off.</summary>
+public class TutorialRunnerJourneys
+{
+    const string Line = "Leagues/Freekick/Guide", Said = "pick a corner";
+    const string Speak = $"""<ShowBrisaDialog LocalizedStrings="{Line}" UseDialogCloseButton="true" />""";
+    const string Nothing = """<SetFtuePointerVisible IsVisible="false" />""";
+    const string Lock = """<TabBarInteractivity Enable="false" /><BlockCardInteraction Value="true" />""";
+
+    [AvaloniaFact]
+    public async Task The_sign_in_waits_for_the_first_step_and_markers_follow_their_account()
+    {
+        await using var player = Journey.Start(script: Script(
+            Step("FirstLoginPromptTrigger", 1, Speak), Step("SeasonEndTrigger", 2, Nothing), Step("LeagueLowStaminaTrigger", 3, Lock + Speak)));
+        await player.See(Said);
+        Assert.False(player.Sees("Play as guest"));
+        await Answer(player);
+        var (bus, preferences, started) = (player.Get<Bus>(), player.Get<PreferenceStore>(), player.Overhear<FtueComponentStarted>());
+        preferences.Set(FtueMarkers.StarNameKey, "Nine");
+        await SignInAs(player, "keeper@game.test");
+        bus.Publish(new SeasonEndFtuePromptEvent());
+        await player.Pass(1);
+        bus.Publish(new MidLowStaminaEvent());
+        await player.See(Said);
+
+        bus.Publish(new LogOutEvent());
+        await SignInAs(player, "striker@game.test");
+        AssertFree(player);
+        Assert.Equal([false, false, false], Completed(player, 1, 2, 3));
+        Assert.False(preferences.Has(FtueMarkers.StarNameKey));
+
+        bus.Publish(new LogOutEvent());
+        await SignInAs(player, "keeper@game.test");
+        Assert.Equal([true, true, false], Completed(player, 1, 2, 3));
+        Assert.Equal("Nine", preferences.GetText(FtueMarkers.StarNameKey));
+        bus.Publish(new SeasonEndFtuePromptEvent());
+        bus.Publish(new MidLowStaminaEvent());
+        await player.See(Said);
+        Assert.Equal([2, 3, 3], started.Select(step => step.Guid.Guid));
+    }
+
+    [AvaloniaFact]
+    public async Task A_guest_who_leaves_his_club_for_another_takes_no_markers_along()
+    {
+        await using var player = Journey.Start(script: Script(Step("SeasonEndTrigger", 1, Nothing)));
+        await SignInAs(player, "keeper@game.test");
+        player.Get<Bus>().Publish(new LogOutEvent());
+        await player.SignIn();
+        player.Get<Bus>().Publish(new SeasonEndFtuePromptEvent());
+        await player.Until(() => Completed(player, 1)[0], "finish the step");
+
+        await player.While(player.Get<AuthenticationManager>().DoLoginAsync("keeper@game.test", "three sticks", leavesGuest: true));
+        await player.Pass(1);
+        Assert.False(Completed(player, 1)[0]);
+    }
+
+    /// <summary>Four prompts, of which the first comes before the requirement is met.</summary>
+    [AvaloniaTheory]
+    [InlineData("SeasonEndTrigger", 1, true)]
+    [InlineData("SeasonEndTrigger DontSave='true'", 1, false)]
+    [InlineData("SeasonEndTrigger DontSave='true' SetCompletedOnStart='true'", 1, true)]
+    [InlineData("SeasonEndTrigger Repeats='true'", 3, false)]
+    [InlineData("SeasonEndTrigger UseTrigger='false'", 0, false)]
+    [InlineData("SeasonEndTrigger CheckIfFtueIsCompleted='true'", 0, false)]
+    [InlineData("LeagueOnboardingFinishedTrigger", 0, false)]
+    [InlineData("ShowBrisaDynamicDialogTrigger DontSave='true'", 2, false)]
+    [InlineData("ViewOpenedTrigger View='MainMenu'", 1, true)]
+    [InlineData("OneOfMultipleViewOpenedTrigger View='Shop MainMenu' DontSave='true'", 1, false)]
+    [InlineData("OneOfMultipleViewOpenedTrigger View='Shop InGameLoading'", 0, false)]
+    public async Task A_trigger_starts_its_step_as_often_as_its_kind_and_flags_allow(string trigger, int starts, bool leavesMarker)
+    {
+        await using var player = Journey.Start(script: Script(Step(trigger, 1, """<FtueSeasonCompletedRequirement Season="1" />""" + Nothing + Nothing)));
+        await player.SignIn();
+        await player.Pass(1);
+        var (bus, started) = (player.Get<Bus>(), player.Overhear<FtueComponentStarted>());
+        for (var prompt = 0; prompt < 4; prompt++)
+        {
+            bus.Publish(new SeasonEndFtuePromptEvent());
+            bus.Publish(new SeasonEndFtuePromptEvent());
+            bus.Publish(new LeagueOnboardingFinishedEvent());
+            bus.Publish(new ShowBrisaDynamicDialogEvent(IsLastOne: prompt == 2));
+            await player.Pass(1);
+            player.Get<DynamicFtueService>().LastCompletedSeason = 1;
+        }
+        Assert.Equal((starts, leavesMarker), (started.Count, player.Get<FtueMarkers>().IsStored(new(1))));
+    }
+
+    [AvaloniaTheory]
+    [InlineData("ended")]
+    [InlineData("broken off")]
+    public async Task The_first_match_waits_for_its_story_however_that_ends(string end)
+    {
+        await using var player = Journey.Start(script: Script(Step("FtueLeagueMatchStartedTrigger", 1, Speak)));
+        await player.SignIn();
+        var answers = player.Overhear<FtueLeagueMatchStoryEndedEvent>();
+        player.Get<Bus>().Publish(new FtueLeagueMatchStartedPromptEvent());
+        await player.See(Said);
+        Assert.Empty(answers);
+
+        await (end == "ended" ? Answer(player) : player.While(player.Get<IViewService>().DestroyViewAsync(EViewKey.Ftue)));
+        await player.Pass(1);
+        Assert.Single(answers);
+    }
+
+    [AvaloniaFact]
+    public async Task A_step_opens_a_cards_first_skill_and_another_leads_to_the_sign_in()
+    {
+        await using var player = Journey.Start(script: Script(
+            Step("ViewOpenedTrigger View='CardInspector'", 1, "<ForceOpenCardSkillInspector />"),
+            Step("SeasonEndTrigger", 2, """<ViewOpenedRequirement ViewKey="SkillInspector" /><HideView View="SkillInspector" /><HideView View="CardInspector" /><ChangeState GoToState="Login" />""")));
+        await player.SignIn();
+        var card = player.Get<PlayerManager>().UserFootballers[0];
+        card.CardData.SkillStats.Skills![1].ChosenSkill = card.CardData.SkillStats.Skills[1].SkillAvailables[0];
+        await player.Show(EViewKey.CardInspector, new CardInspectorViewInfo(card));
+        await player.Find<SkillInspectorView>();
+
+        var reasons = player.Overhear<LoginTriggerEvent>();
+        player.Get<Bus>().Publish(new SeasonEndFtuePromptEvent());
+        await player.Until(() => Completed(player, 2)[0], "finish the step");
+        Assert.Equal((EGameState.Login, LoginTrigger.FtueNewUserFlow), (player.State, Assert.Single(reasons).LoginTrigger));
+        await player.Find<SignupView>();
+        Assert.Empty(player.Seen<SkillInspectorView>());
+    }
+
+    /// <summary>A press in the guide's first moment doesn't count.</summary>
+    static async Task Answer(Journey player)
+    {
+        await player.See("Got it");
+        await player.Pass(1);
+        await player.Press("Got it");
+    }
+
+    static string Script(params string[] steps) => $"<FtueAsset>{string.Concat(steps)}</FtueAsset>";
+
+    /// <param name="trigger">Its kind and attributes.</param>
+    static string Step(string trigger, int id, string content) =>
+        $"<{trigger} {(trigger.Contains("CheckIf") ? "" : "CheckIfFtueIsCompleted='false'")}><FtueComponent Guid='{id}'>{content}</FtueComponent></{trigger.Split(' ')[0]}>";
+
+    static bool[] Completed(Journey player, params int[] ids) => [.. ids.Select(id => player.Get<DynamicFtueService>().IsComponentCompleted(new(id)))];
+
+    static void AssertFree(Journey player) => Assert.Equal(
+        (false, null, true, false),
+        (player.Get<DynamicFtueService>().IsActive, player.Overlay, player.Get<BarsService>().TabBarInteractivity.Value, player.Get<InputService>().IsBlocked));
+
+    static async Task SignInAs(Journey player, string email)
+    {
+        await player.See("Play as guest");
+        using var browser = new HttpClient();
+        await browser.PostAsync(player.Server!.Address + "/account/create", new FormUrlEncodedContent([new("email", email), new("password", "three sticks")]));
+        await player.While(player.Get<AuthenticationManager>().DoLoginAsync(email, "three sticks"));
+        await player.While(player.Go(EGameState.MainMenu));
+    }
+}
