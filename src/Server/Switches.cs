@@ -16,6 +16,9 @@ public sealed class Switches
     /// <summary>Settings that hold over those of the file, such as an announcement under "Maintenance".</summary>
     public ConcurrentDictionary<string, string> Configuration { get; } = [];
 
+    /// <summary>Off, new players have the tutorials behind them.</summary>
+    public bool Tutorial { get; set; } = true;
+
     /// <summary>Off, new players come home without a pack to open first.</summary>
     public bool WelcomePack { get; set; } = true;
 

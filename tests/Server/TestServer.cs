@@ -43,7 +43,7 @@ sealed class TestServer : IAsyncDisposable
         if (_server is not null)
             await _server.DisposeAsync();
         _server = await GameServer.StartAsync(new(Data) { Clock = Clock, Developer = Developer, Log = Faults.Add, Extend = services => Array.ForEach(Features, services.HangIn) });
-        _server.Switches.Drills = hasDrills;
+        (_server.Switches.Drills, _server.Switches.Tutorial) = (hasDrills, false);
     }
 
     public T Service<T>() where T : notnull => _server.Get<T>();

@@ -79,7 +79,7 @@ public static class Check
             foreach (var tier in league.Tiers)
             {
                 var track = w.Ladder.SeasonTracks.GetValueOrDefault(league.Id == 9 ? "tutorial" : $"{tier.Number}") ?? [];
-                if (track.Length == 0 || !Rising(track) || track[^1].Points > league.Matches * w.Ladder.Points["win"])
+                if (track.Length == 0 || !Rising([.. track.SkipWhile(step => step.Points == 0)]) || track[^1].Points > league.Matches * w.Ladder.Points["win"])
                     yield return $"{league.Text} {tier.Number}: season track absent, out of order or out of reach.";
                 if (tier != league.Tiers[^1] && track.All(t => t.Reward.Kind != "LEAGUE_TIER_UNLOCK"))
                     yield return $"{league.Text} {tier.Number}: its season track never opens the next tier.";

@@ -299,7 +299,8 @@ public sealed class MainMenuGameState : VelmoraGameState
         var hasTierKey = _rewards.PendingRewardBundles.Any(RewardsService.IsTierKey);
         await _rewards.ClaimLeftovers(token);
         if (hasTierKey) Detached.Run(() => RefreshLeague(token));
-        if (!token.IsCancellationRequested && _rewards.TryGetFtuePendingRewards(out _)) await ClaimFreePack();
+        // nothing comes between a newcomer and his first match: the pack is the tutorial's farewell
+        if (!token.IsCancellationRequested && _player.GetFtueCompletionStatus() && _rewards.TryGetFtuePendingRewards(out _)) await ClaimFreePack();
     }
 
     /// <summary>What was fetched of the league before its key was claimed holds the next tier for locked.</summary>

@@ -204,7 +204,8 @@ public sealed partial class RewardsService
     }
 
     /// <summary>A season's step, or one that no track shows any more. All others wait where their track is shown.</summary>
-    static bool IsLeftBehind(PendingRewardBundle step) => step.SourceId.StartsWith("season-", StringComparison.Ordinal) || step.SourceId.StartsWith("loose/", StringComparison.Ordinal);
+    bool IsLeftBehind(PendingRewardBundle step) => step.SourceId.StartsWith("season-", StringComparison.Ordinal) || step.SourceId.StartsWith("loose/", StringComparison.Ordinal)
+        || _player.GetFtueCompletionStatus() && step.SourceId.StartsWith($"league-{App.GameConstants.Ftue.FTUE_LEAGUE_ID}/", StringComparison.Ordinal);
 
     static RewardData? GetSecondPack(List<Bundle> granted, PendingRewardBundle pending) =>
         granted.Where(reward => reward.Kind == RewardKinds.CardPack).ElementAtOrDefault(1) is { } pack ? RewardUtils.GetRewardData([pack], pending) : null;

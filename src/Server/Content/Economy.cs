@@ -7,8 +7,7 @@ public sealed record StartSquad(string[] Areas, Dictionary<string, double> Odds)
 public sealed record StartReserve(int Cards, Dictionary<string, double> Odds);
 
 /// <summary>What a new player begins with.</summary>
-/// <param name="Xp">For the best of the eleven, one after the other, so that the first upgrades are at hand.</param>
-public sealed record Start(int Coins, int Gems, int StaminaBoosters, int InjuryBoosters, int[] Xp, StartSquad Squad, StartReserve Reserve);
+public sealed record Start(int Coins, int Gems, int StaminaBoosters, int InjuryBoosters, StartSquad Squad, StartReserve Reserve);
 
 /// <param name="Xp">For each card of the eleven.</param>
 public sealed record Pay(int Coins, int Supporters, int Xp);

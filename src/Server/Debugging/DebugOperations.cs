@@ -28,6 +28,9 @@ sealed class DebugOperations(World world, Progress progress, LeagueTracks tracks
     public object ResetTutorial(Player player)
     {
         (player.FtueCompleted, player.Tutorial) = (false, new());
+        // he enters its league anew
+        player.Leagues.RemoveAll(entry => entry.League == League.Tutorial);
+        player.Squads.RemoveAll(squad => squad.League == League.Tutorial);
         return new { status = player.FtueCompleted };
     }
 

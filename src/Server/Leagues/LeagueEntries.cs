@@ -8,22 +8,31 @@ namespace Velmora.Server.Leagues;
 /// <summary>Enters a player into the leagues that are open to him: the tutorial's or the first, and all whose key he has claimed.</summary>
 sealed class LeagueEntries(World world, Seasons seasons) : ICatchUp
 {
-    public bool IsDue(Player player, DateTimeOffset now) => Waiting(player).Any();
+    public bool IsDue(Player player, DateTimeOffset now) => Waiting(player).Any() || OutgrownSquad(player) is not null;
 
     public void CatchUp(Transaction transaction, Player player)
     {
         foreach (var league in Waiting(player).ToList())
             Enter(transaction, player, league);
+        // its league can't be entered any more, and must not keep cards from being sold or swapped
+        if (OutgrownSquad(player) is { } outgrown)
+            outgrown.Roster = [.. outgrown.Roster.Select(place => place with { Card = null })];
     }
+
+    static Squad? TutorialSquad(Player player) => player.Squads.Find(squad => squad.League == League.Tutorial && squad.Roster.Exists(place => place.Card is not null));
+
+    static Squad? OutgrownSquad(Player player) => player.FtueCompleted ? TutorialSquad(player) : null;
 
     IEnumerable<League> Waiting(Player player) => world.Leagues.Where(league => !player.Leagues.Exists(entry => entry.League == league.Id) && IsOpen(player, league));
 
     bool IsOpen(Player player, League league) =>
         league.Id == (player.FtueCompleted || !world.HasTutorial ? League.First : League.Tutorial) || player.HasUnlocked(RewardKind.League, league.Id);
 
-    /// <summary>A league's squad begins as the eleven of the short matches.</summary>
+    /// <summary>A league's squad begins as the eleven of the short matches. Who comes from the tutorial brings his eleven along.</summary>
     void Enter(Transaction transaction, Player player, League league)
     {
+        if (league.Id == League.First && TutorialSquad(player) is { } trained)
+            player.DivisionSquad().Roster = [.. trained.Roster];
         var squad = new Squad { Id = Guid.NewGuid().ToString(), Name = player.Club.Name, Created = transaction.Now, Updated = transaction.Now, League = league.Id };
         squad.Roster = [.. player.DivisionSquad().Roster];
         player.Squads.Add(squad);

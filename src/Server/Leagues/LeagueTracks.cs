@@ -1,3 +1,4 @@
+using Velmora.Server.Changes;
 using Velmora.Server.Content;
 using Velmora.Server.Players;
 using Velmora.Server.Rewards;
@@ -5,13 +6,21 @@ using Velmora.Server.Rewards;
 namespace Velmora.Server.Leagues;
 
 /// <summary>A tier's track counts the points of one season, a league's prestige track those of all.</summary>
-sealed class LeagueTracks(World world, RewardGiver rewards) : ITracks
+sealed class LeagueTracks(World world, RewardGiver rewards) : ITracks, IListener<LeagueOpened>
 {
     public const string SeasonPoints = "SeasonPoints";
 
     public Track Season(League league, Tier tier) => Filled($"season-{tier.Id}", world.Ladder.SeasonTracks[league.Id == League.Tutorial ? "tutorial" : $"{tier.Number}"], league, league.After(tier));
 
     public Track Prestige(League league) => Filled($"league-{league.Id}", world.Ladder.PrestigeTracks[league.Prestige], league, next: null);
+
+    /// <summary>What a prestige track gives for no points waits from the league's first day on.</summary>
+    public void Hear(Transaction transaction, LeagueOpened opened)
+    {
+        var prestige = Prestige(opened.League);
+        foreach (var step in prestige.Gifts)
+            rewards.Promise(opened.Player, BundleKind.TrackTask, prestige.IdOf(step), step.Reward);
+    }
 
     /// <summary>Counts points on both tracks, and lets the steps that they cross wait for the player. A tier's key is won only once.</summary>
     public void Score(Player player, PlayerLeague entry, int points)
@@ -20,6 +29,9 @@ sealed class LeagueTracks(World world, RewardGiver rewards) : ITracks
         var (season, prestige) = (Season(league, league.Tier(entry.Tier)), Prestige(league));
         foreach (var step in season.Crossed(entry.Season.Points, entry.Season.Points + points))
             if (step.Reward.Kind != RewardKind.LeagueTier || step.Points > entry.Best)
+                rewards.Promise(player, BundleKind.TrackTask, season.IdOf(step), step.Reward);
+        foreach (var step in entry.Season.IsOver ? season.Gifts : [])
+            if (step.Reward.Kind != RewardKind.LeagueTier || !player.HasUnlocked(RewardKind.LeagueTier, league.After(league.Tier(entry.Tier))!.Id))
                 rewards.Promise(player, BundleKind.TrackTask, season.IdOf(step), step.Reward);
         foreach (var step in prestige.Crossed(entry.Prestige, entry.Prestige + points))
             rewards.Promise(player, BundleKind.TrackTask, prestige.IdOf(step), step.Reward);

@@ -9,12 +9,14 @@ using Dice = Velmora.Art.Dice;
 namespace Velmora.Server.Players;
 
 /// <summary>Gives a new player a name, a club and a first squad.</summary>
-sealed class Newcomers(World world, SecretDice chance, SquadRules squads, Neighbourhood neighbours, GameServerOptions options)
+sealed class Newcomers(World world, SecretDice chance, SquadRules squads, Neighbourhood neighbours, Switches switches, GameServerOptions options)
 {
     public Player Welcome(Transaction transaction, string language)
     {
         var player = Enrol(transaction, language);
         Equip(player);
+        if (!switches.Tutorial)
+            player.PassTutorials();
         transaction.Announce(new PlayerJoined(player));
         return player;
     }
@@ -67,8 +69,6 @@ sealed class Newcomers(World world, SecretDice chance, SquadRules squads, Neighb
         player.Squads.Add(squad);
         squads.Discover(player, squad);
 
-        foreach (var (card, xp) in player.Cards.OrderByDescending(card => world.Footballer(card.Footballer).Overall).Zip(start.Xp))
-            card.Xp = xp;
         for (var i = 0; i < start.Reserve.Cards; i++)
             Sign(player, world.Draw(dice, start.Reserve.Odds, f => !Has(player, f)));
     }

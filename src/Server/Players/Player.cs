@@ -79,6 +79,9 @@ public sealed class Player
     /// <summary>How often chance has decided something: the next decision follows from this number, the id and the server's secret.</summary>
     public int Draws { get; set; }
 
+    /// <summary>No guide will lead him, and her gifts aren't his.</summary>
+    public void PassTutorials() => (FtueCompleted, Tutorial.StaminaAt, Tutorial.UpgradeAt) = (true, Created, Created);
+
     /// <summary>The one for short matches.</summary>
     public Squad DivisionSquad() => Squads.First(squad => squad.League is null);
 

@@ -13,6 +13,7 @@ static class PlayerDocument
     static readonly Action<JsonObject>[] Steps =
     [
         player => player.Remove("Cards"),
+        PassTutorials,
     ];
 
     /// <summary>A member that this server doesn't know would be lost at the next change.</summary>
@@ -52,6 +53,13 @@ static class PlayerDocument
         {
             throw TooNew();
         }
+    }
+
+    /// <summary>He began when there were none.</summary>
+    static void PassTutorials(JsonObject player)
+    {
+        player["FtueCompleted"] = true;
+        player["Tutorial"] = new JsonObject { ["StaminaAt"] = player["Created"]!.DeepClone(), ["UpgradeAt"] = player["Created"]!.DeepClone() };
     }
 
     static Refusal TooNew() => new(Migration.TooNew, "newer_data");

@@ -9,7 +9,10 @@ sealed record Track(string Name, TrackStep[] Steps)
     /// <summary>What clients are told of a step that isn't reached yet.</summary>
     public string OpenStatus { get; init; } = "IN_PROGRESS";
 
-    public string IdOf(TrackStep step) => $"{Name}/{step.Points}";
+    /// <summary>The steps that ask for no points. Their track's owner says when they are due.</summary>
+    public IEnumerable<TrackStep> Gifts => Steps.Where(step => step.Points == 0);
+
+    public string IdOf(TrackStep step) => step.Points == 0 ? $"{Name}/0/{step.Reward.Kind}" : $"{Name}/{step.Points}";
 
     public IEnumerable<TrackStep> Crossed(int before, int now) => Steps.Where(step => before < step.Points && step.Points <= now);
 

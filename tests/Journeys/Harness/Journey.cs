@@ -16,6 +16,12 @@ public sealed partial class Journey : IAsyncDisposable
     /// <summary>A player who comes back finds time and chance where he left them.</summary>
     static readonly Dictionary<string, (HandClock Clock, Luck Luck)> Left = [];
 
+    /// <summary>The game's own tutorial.</summary>
+    public static readonly string Script = File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "content", "tutorial", "script.xml"));
+
+    /// <summary>The story before the sign-in comes before any server can tell that the player is past the tutorial.</summary>
+    static readonly string ScriptWithoutIntro = Script.Replace("<FirstLoginPromptTrigger ", "<FirstLoginPromptTrigger UseTrigger=\"false\" ");
+
     readonly string _name;
     readonly Display _display;
     readonly GameRun _run;
@@ -47,8 +53,8 @@ public sealed partial class Journey : IAsyncDisposable
             Server = server,
             Consent = consent,
             Home = home,
-            TutorialScript = script,
             UsesMachineFonts = machineFonts,
+            TutorialScript = script ?? ScriptWithoutIntro,
             Tray = Tray,
             CreateHttpClient = Line.CreateClient,
         });
@@ -99,6 +105,9 @@ public sealed partial class Journey : IAsyncDisposable
 
     /// <summary>An error with these words may come, or not.</summary>
     public void AllowError(string part) => _log.Allow(part);
+
+    /// <summary>The game may complain of anything, but not throw.</summary>
+    public void AllowLoggedErrors() => _log.AllowsErrors = true;
 
     public async ValueTask DisposeAsync()
     {

@@ -77,6 +77,9 @@ public sealed class Line(TimeProvider clock) : DelegatingHandler(new SocketsHttp
     public IDisposable Answer(string request, object answer, int times = Always) =>
         Add(request, times, (_, _, _) => Task.FromResult(new HttpResponseMessage(HttpStatusCode.OK) { Content = JsonContent.Create(answer) }));
 
+    /// <summary>Hears of each try before it leaves: a trouble that begins here meets it.</summary>
+    public event Action<string>? Sending;
+
     public void Mend()
     {
         lock (_troubles) _troubles.ForEach(trouble => trouble.Dispose());
@@ -86,6 +89,7 @@ public sealed class Line(TimeProvider clock) : DelegatingHandler(new SocketsHttp
     {
         var text = $"{request.RequestUri} {(request.Content == null ? "" : await request.Content.ReadAsStringAsync(token).ConfigureAwait(false))}";
         _sent.Enqueue(text);
+        Sending?.Invoke(text);
         using var limit = new CancellationTokenSource(TryLimit, clock);
         using var either = CancellationTokenSource.CreateLinkedTokenSource(token, limit.Token);
         try

@@ -25,6 +25,8 @@ sealed class LogWatch : IDisposable
     /// <summary>The latest assertion that failed.</summary>
     public Exception? Thrown { get; private set; }
 
+    public bool AllowsErrors { get; set; }
+
     public void Expect(string part)
     {
         _expected.Add(part);
@@ -55,7 +57,7 @@ sealed class LogWatch : IDisposable
     {
         var isFault = level is not (LogLevel.Log or LogLevel.Warning) || text.StartsWith("Unknown term") || text.StartsWith("Unknown sound");
         // the game is right to complain of a request that came to nothing, but not to throw
-        if (!isFault || level == LogLevel.Error && _line.HasJustFailed) _excused.Enqueue(text);
+        if (!isFault || level == LogLevel.Error && (AllowsErrors || _line.HasJustFailed)) _excused.Enqueue(text);
         else _errors.Enqueue((text, trace));
     }
 }

@@ -92,6 +92,9 @@ public partial class CollectionSetPanel : UserControl
         (OpenedSet, IsVisible) = (null, false);
     }
 
+    /// <summary>For the tutorial: the button under the first card that could be placed now.</summary>
+    public Button? FindPlaceButton() => _isPlacing ? null : SlotPanel.Slots.FirstOrDefault(slot => slot.Holds == ESlotContent.Candidate)?.Place;
+
     void WhenIdle(Action? act)
     {
         if (!_isPlacing && OpenedSet != null) act?.Invoke();

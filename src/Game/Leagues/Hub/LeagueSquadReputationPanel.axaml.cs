@@ -58,7 +58,7 @@ public partial class LeagueSquadReputationPanel : UserControl
         {
             await Fill(newPoints, token);
             if (show != null) await show.WaitAsync(token);
-            if (allowRedirect && getsFull && !_ftue.CanTriggerCardUpgradeFtue && this.IsActiveInScene()) await OpenLeagueRewardsView(fromSeason: false);
+            if (allowRedirect && getsFull && !_ftue.IsActive && !_ftue.CanTriggerCardUpgradeFtue && this.IsActiveInScene()) await OpenLeagueRewardsView(fromSeason: false);
         });
     }
 

@@ -70,6 +70,8 @@ public sealed partial class LeagueSquadBuildingView : SquadBuildingView
         AddLeagueDrawer(_boostedTraitsDrawer);
     }
 
+    public bool IsClimbing => _covers.TierList.IsClimbing;
+
     protected override Button MainButton => IsSwapping ? _controls.SwapBar.ConfirmSwap : _meetRequirement ? _controls.Play : _controls.PrepareSquad;
 
     string CountryCode => _leagues.CurrentLeague?.CountryCode ?? "";

@@ -11,6 +11,7 @@ public partial class LeagueTierListPanel : UserControl
 {
     const string IsFulfilled = nameof(IsFulfilled), InfoOn = nameof(InfoOn);
 
+    [Inject] readonly PlayerStore.PlayerManager _player = null!;
     [Inject] readonly LeagueService _leagues = null!;
     [Inject] readonly StoreRatingService _rating = null!;
     [Inject] readonly ToastNotificationService _toasts = null!;
@@ -31,6 +32,9 @@ public partial class LeagueTierListPanel : UserControl
         };
     }
 
+    /// <summary>From the press to the end of the ceremony.</summary>
+    public bool IsClimbing => IsVisible && _upgradeClicked;
+
     /// <param name="closeCallback">Hears whether the player has climbed, and the id of the tier in which he is now.</param>
     /// <param name="nextTierUnlocked">He has won its key.</param>
     public void Init(
@@ -40,7 +44,7 @@ public partial class LeagueTierListPanel : UserControl
         (_closeCallback, _upgradeClicked) = (closeCallback, false);
         Rows.Children.Clear();
         foreach (var requirement in requirements) AddRow(requirement, collection);
-        var key = _leagues.GetTierConfig(_leagues.SelectedTierId)?.SeasonRewards.Find(reward => reward.UnlockedTierId >= 0);
+        var key = _leagues.GetTierConfig(_leagues.SelectedTierId)?.SeasonRewards.Find(reward => reward is { UnlockedTierId: >= 0, PointRequired: > 0 });
         KeyRow.Init(nextTierUnlocked, nextTierNumber, key?.PointRequired);
         UpgradeText.SetTerm("Leagues/BTN/Upgrade_Tier", ("PARAM_VALUE", nextTierNumber));
         RewardText.SetTerm("Leagues/Tiers/Reward", ("PARAM_VALUE", nextTierNumber));
@@ -83,7 +87,7 @@ public partial class LeagueTierListPanel : UserControl
         else _toasts.ShowNotification(new(ToastNotificationType.Error, "Leagues/Tiers/Failed"));
         if (!this.IsAlive()) return;
         Leave(hasClimbed, hasClimbed ? tierId : _leagues.SelectedTierId);
-        _rating.TryShowRatePopup();
+        if (_player.GetFtueCompletionStatus()) _rating.TryShowRatePopup();
     }
 
     void Leave(bool success, int tierId)

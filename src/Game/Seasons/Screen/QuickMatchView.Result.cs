@@ -46,6 +46,7 @@ public partial class QuickMatchView
         if (_skipResult) _reel.Skip();
         await clip.WaitAsync(_token);
         await Track.UpdateRewardTrack(result).WaitAsync(_token);
+        if (_visit.IsLastMatch) await Track.GiveFinalRewards().WaitAsync(_token);
         _bars.TopBarVisibility.Value = true;
     }
 

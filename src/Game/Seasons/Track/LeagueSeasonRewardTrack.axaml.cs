@@ -76,6 +76,12 @@ public partial class LeagueSeasonRewardTrack : UserControl
         }
     }
 
+    /// <summary>Shows what a season gives at its end, whatever its points.</summary>
+    public async Task GiveFinalRewards()
+    {
+        foreach (var reward in _rewards.Where(reward => reward.PointRequired == 0)) await GiveReward(reward, Bar);
+    }
+
     public void SkipIfCurrentlyWaiting() => _skipWaitingTime = true;
 
     /// <summary>The ball drops onto the points that win the free kick.</summary>

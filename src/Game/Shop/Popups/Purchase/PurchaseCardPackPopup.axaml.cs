@@ -24,7 +24,11 @@ public partial class PurchaseCardPackPopup : ShopBasePopup
     bool _hasNotEnoughCoins;
     bool _isLeaguePack;
 
-    public PurchaseCardPackPopup() => InitializeComponent();
+    public PurchaseCardPackPopup()
+    {
+        InitializeComponent();
+        (BuyTarget.On, OpenTarget.On) = (Buttons.Action, Buttons.Continue);
+    }
 
     string MachineName => _offer.PackContent.MachineName;
 

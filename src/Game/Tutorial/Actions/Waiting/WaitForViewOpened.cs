@@ -1,0 +1,14 @@
+using Velmora.Game.Framework;
+
+namespace Velmora.Game.Tutorial;
+
+public sealed class WaitForViewOpened : BaseFtueAction
+{
+    public required EViewKey View { get; init; }
+
+    /// <summary>A view that was only made ready, or has been hidden, doesn't count.</summary>
+    public bool MustBeShown { get; init; }
+
+    protected override void StartInternal() =>
+        CompleteAfter(token => Frames.Until(() => Views.TryGetView(View, out var view) && (!MustBeShown || view.IsOpen), token));
+}

@@ -1,0 +1,74 @@
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Daily;
+using Velmora.Game.Framework;
+using Velmora.Game.Home;
+using Velmora.Game.Leagues;
+using Velmora.Game.PlayerStore;
+using Velmora.Game.Shop;
+using Velmora.Game.Squad;
+
+namespace Velmora.Game.Tutorial;
+
+public enum ESituation
+{
+    NobodyIsSignedIn,
+
+    /// <summary>No step runs, no screen is on its way, and nothing is being celebrated.</summary>
+    AllIsQuiet,
+    SquadIsShown,
+    StaminaIsShown,
+    StarIsOnTheBench,
+    NextTierIsUnlocked,
+    FirstPackCanBeBought,
+    FirstPrestigeRewardWaits,
+    EnglandIsShut,
+    ADrillIsDone,
+}
+
+/// <summary>Asks the game itself whether a lesson can be had. A marker can't tell: the game may have been closed between a deed and its marker.</summary>
+public sealed class SituationRequirement : FtueRequirement
+{
+    static readonly EViewKey[] Interludes = [EViewKey.RewardsView, EViewKey.InGameLoading, EViewKey.OnBoarding, EViewKey.VideoTransitionQuickMatch];
+
+    [Inject] readonly DynamicFtueService _tutorial = null!;
+    [Inject] readonly PlayerManager _player = null!;
+    [Inject] readonly LeagueService _leagues = null!;
+    [Inject] readonly ShopService _shop = null!;
+    [Inject] readonly IViewService _views = null!;
+    [Inject] readonly VelmoraApplicationErrorService _errors = null!;
+    [Inject] readonly PreferenceStore _preferences = null!;
+
+    public required ESituation Situation { get; init; }
+
+    SquadBuildingView? Squad => Shown<SquadBuildingView>(EViewKey.LeagueSquadBuilding) ?? Shown<SquadBuildingView>(EViewKey.Squad);
+
+    public override bool IsMet() => Situation switch
+    {
+        ESituation.NobodyIsSignedIn => _player.GetUserDetails() == null,
+        ESituation.AllIsQuiet => IsAllQuiet(),
+        ESituation.SquadIsShown => Squad != null,
+        ESituation.StaminaIsShown => Squad?.IsStaminaOverlayOpen == true,
+        ESituation.StarIsOnTheBench => _player.UserFootballers.Any(IsStar) && !_player.GetFootballerSquad().Any(IsStar),
+        ESituation.NextTierIsUnlocked => IsNextTierUnlocked(),
+        ESituation.FirstPackCanBeBought => _shop.SpecialOffersPackShop.Any(CanBeBought),
+        ESituation.FirstPrestigeRewardWaits => _leagues.CurrentLeague?.LeagueRewards is [{ Status: GameConstants.League.COMPLETED }, ..],
+        ESituation.EnglandIsShut => !_leagues.IsLeagueUnlocked(0),
+        _ => Shown<DailyDrillsView>(EViewKey.DailyDrills)?.GetCompletedTaskTransform() != null,
+    };
+
+    bool IsAllQuiet() => !_tutorial.IsActive && !_errors.IsHandling
+        && !Array.Exists(Interludes, key => Shown<VelmoraBaseView>(key) != null)
+        && Shown<HomeScreen>(EViewKey.MainMenu) is not { ReadyToPlay: false }
+        && Shown<LeagueSquadBuildingView>(EViewKey.LeagueSquadBuilding) is not { IsClimbing: true };
+
+    bool IsStar(UserFootballer footballer) => footballer.CardData.CardName == _preferences.GetText(FtueMarkers.StarNameKey);
+
+    bool IsNextTierUnlocked() =>
+        _leagues.CurrentLeague?.Tiers.SkipWhile(tier => tier.Id != _leagues.SelectedTierId).ElementAtOrDefault(1) is { } next && _leagues.IsTierUnlocked(next.Id);
+
+    bool CanBeBought(CardPackShop pack) =>
+        pack is { PackContent.MachineName: ShopService.TutorialPack, PurchaseCountToday: 0 } && pack.Price <= _player.GetUserUserCurrency(pack.Currency);
+
+    TView? Shown<TView>(EViewKey key) where TView : VelmoraBaseView => _views.TryGetView<TView>(key, out var view) && view.IsOpen ? view : null;
+}

@@ -1,0 +1,104 @@
+using System.Text.RegularExpressions;
+using Avalonia.Headless.XUnit;
+using Velmora.Server.Content;
+
+namespace Velmora.Tests;
+
+/// <summary>The whole tutorial, from the first picture to home, played by somebody who doesn't know it.</summary>
+public partial class FirstStepsJourneys
+{
+    static readonly string[] Road =
+    [
+        "FTUE/Home_Welcome", "FTUE/Season_Play", "FTUE/Match1_Goal1", "FTUE/Pack_Season1", "FTUE/Star_Confirm", "FTUE/Tier_Upgrade", "FTUE/Season2_Play", "FTUE/CardUpgrade/Done",
+        "FTUE/Shop_FirstPack", "FTUE/Climb_Again", "FTUE/Season3_Play", "FTUE/Season_Reward", "FTUE/Collection_Reward", "FTUE/England_Claim", "FTUE/Finished",
+    ];
+
+    [AvaloniaTheory]
+    [InlineData(true, "en")]
+    [InlineData(false, "de")]
+    public async Task The_guide_leads_to_England_whether_every_match_is_won_or_lost(bool wins, string language)
+    {
+        await using var player = Pupil.Start($"First steps {(wins ? "won" : "lost")}", wins, language: language);
+        var pupil = new Pupil { TakesPictures = true };
+        await pupil.Follow(player, () => Pupil.IsDone(player));
+        await player.Pass(2);
+        player.Picture("home");
+
+        Assert.Equal(Road, pupil.Lessons.Select(lesson => lesson.Split(' ')[0]).Where(Road.Contains).Distinct());
+        Assert.DoesNotContain(pupil.Lessons, lesson => lesson is "FTUE/Home_Back" or nameof(DailyRewardsPopup) or nameof(VersusEventView) or nameof(PickOneBundleView));
+        AssertArrival(player);
+        var club = player.Stored;
+        var eleven = club.Squads.Single(squad => squad.League == League.First).Roster.Select(place => club.Cards.Single(card => card.Id == place.Card)).ToList();
+        Assert.Equal((32, 3, 3), (club.Leagues[0].Tier, player.Get<ClubProgressionService>().UserClubProgression!.Level, club.Cards.Count(card => card.Set == 308)));
+        Assert.Contains(eleven, card => card.Level == 2);
+        Assert.Contains(player.Get<PreferenceStore>().GetText(FtueMarkers.StarNameKey), eleven.Select(card => player.Get<PlayerManager>().GetFootballerById(card.Id)!.CardData.CardName));
+        Assert.Empty(Books.Differences(player));
+    }
+
+    [AvaloniaFact]
+    public async Task Who_reads_and_watches_plays_within_a_minute_and_has_won_something_within_three()
+    {
+        await using var player = Pupil.Start("First minutes", wins: false, motion: true);
+        var pupil = new Pupil(pause: 2.5) { IsPatient = true };
+        await Reach("first match", () => pupil.Lessons.Contains("Tier 30, match 1") && pupil.Lessons.Contains(Terms.Get("FTUE/Stories/FirstMatch3")) && !player.Seen<OnBoardingView>().Any(), 60);
+        await Reach("first pack", () => player.Seen<RewardsPopupView>().Any(), 180);
+        if (Environment.GetEnvironmentVariable("VELMORA_WHOLE_TUTORIAL") != null) await Reach("end", () => Pupil.IsDone(player), 15 * 60);
+
+        async Task Reach(string what, Func<bool> isThere, double seconds)
+        {
+            await pupil.Follow(player, isThere);
+            TestContext.Current.TestOutputHelper!.WriteLine($"{what}: {pupil.Presses} presses, {player.Frames.UnscaledTime:0} s");
+            Assert.InRange(player.Frames.UnscaledTime, 0, seconds);
+        }
+    }
+
+    [AvaloniaFact]
+    public async Task The_game_can_be_closed_after_every_step()
+    {
+        var (folder, pupil, starts) = (Directory.CreateTempSubdirectory("velmora-").FullName, new Pupil(), 0);
+        for (var isDone = false; !isDone; starts++)
+        {
+            await using var player = Pupil.Start("First steps restarted", wins: null, folder);
+            while (!await pupil.Act(player) && !(isDone = Pupil.IsDone(player))) { }
+            await player.Pass(0.05);
+            if (isDone) AssertArrival(player);
+        }
+        Directory.Delete(folder, recursive: true);
+        Assert.InRange(starts, 40, 120);
+    }
+
+    /// <summary>A question fails the first time it is asked, a change the first time in each lesson: with all three of its tries.</summary>
+    [AvaloniaTheory]
+    [InlineData("cut")]
+    [InlineData("unanswered")]
+    [InlineData("refused")]
+    public async Task Each_request_can_fail(string how)
+    {
+        await using var player = Pupil.Start($"First steps {how}", wins: null);
+        var (pupil, failed) = (new Pupil(), new HashSet<string>());
+        player.AllowLoggedErrors();
+        player.Line.Sending += request =>
+        {
+            if (Document().Match(request) is not { Success: true, Value: var document }) return;
+            lock (failed)
+                if (!failed.Add(document.Contains("mutation") ? document + pupil.Chapter : document)) return;
+            _ = how switch { "cut" => player.Line.Cut(document, times: 3), "unanswered" => player.Line.LoseAnswer(document, times: 3), _ => player.Line.Refuse(document, times: 1) };
+        };
+        await pupil.Follow(player, () => Pupil.IsDone(player));
+
+        AssertArrival(player);
+        Assert.InRange(failed.Count, 50, 500);
+    }
+
+    static void AssertArrival(Journey player)
+    {
+        Assert.Contains(player.Stored.Leagues, league => league.League == League.First);
+        Assert.Equal(League.First, player.Leagues.SelectedLeagueId);
+        Assert.True(player.CanPress("More"));
+    }
+
+    [GeneratedRegex("""
+        "query":"(\\.|[^"])*"
+        """)]
+    private static partial Regex Document();
+}

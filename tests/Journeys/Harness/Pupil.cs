@@ -1,0 +1,81 @@
+using Avalonia.Controls;
+using Avalonia.Input;
+using Velmora.Server.Matches.Engine;
+
+namespace Velmora.Tests;
+
+/// <summary>
+/// A newcomer who knows nothing of the script. He presses what the hand points at, and Enter for the main button where there is no hand.
+/// </summary>
+/// <param name="pause">Seconds that he takes before each press.</param>
+sealed class Pupil(double pause = 0.25)
+{
+    const int MostIdlePresses = 400;
+
+    readonly HashSet<string> _known = [];
+    int _idlePresses;
+
+    public int Presses { get; private set; }
+
+    /// <summary>What he has been told and shown, each thing once.</summary>
+    public List<string> Lessons { get; } = [];
+
+    /// <summary>The guide's latest new line.</summary>
+    public string Chapter { get; private set; } = "";
+
+    /// <summary>He watches the matches at their own pace.</summary>
+    public bool IsPatient { get; init; }
+
+    public bool TakesPictures { get; init; }
+
+    /// <summary>The game as it comes to a new player, with all that greets him.</summary>
+    public static Journey Start(string name, bool? wins, string? folder = null, string language = "en", bool motion = false, int seed = 0) =>
+        Journey.Start(folder, name, language, motion, seed, consent: null, script: Journey.Script, prepare: server =>
+        {
+            server.GreetEverybody();
+            if (wins is { } isHome) (server.Switches.Match.FirstHalf, server.Switches.Match.SecondHalf) = ([new(MomentKind.Goal, isHome)], []);
+        });
+
+    public static bool IsDone(Journey player) =>
+        player.Seen<HomeScreen>().Any(home => home is { IsOpen: true, ReadyToPlay: true }) && player.Stored.FtueCompleted && !player.Get<DynamicFtueService>().IsActive;
+
+    public async Task Follow(Journey player, Func<bool> until)
+    {
+        while (!until()) await Act(player);
+    }
+
+    /// <summary>True when he has pressed on from something new.</summary>
+    public async Task<bool> Act(Journey player)
+    {
+        await player.Pass(pause);
+        if (player.HasFaults) player.Fail("A fault.");
+        var lesson = Look(player);
+        var isNew = lesson != null && _known.Add(lesson);
+        _idlePresses = isNew ? 0 : _idlePresses + 1;
+        if (_idlePresses > MostIdlePresses) player.Fail($"Nothing new comes after: {string.Join(" > ", Lessons.TakeLast(6))}.");
+        if (isNew) Lessons.Add(lesson!);
+        if (isNew && lesson!.StartsWith("FTUE/", StringComparison.Ordinal)) Chapter = lesson;
+        if (isNew && TakesPictures) player.Picture();
+        if (IsDone(player) || IsPatient && HasNothingToDo(player)) return false;
+        Presses++;
+        if (Pointed(player) is { } target) player.Click(player.Middle(target));
+        else player.Key(Key.Enter);
+        return isNew;
+    }
+
+    static Control? Pointed(Journey player) => player.Seen<ViewFtue>().FirstOrDefault()?.PointedAt;
+
+    static bool HasNothingToDo(Journey player) => Pointed(player) == null && Target.All(player) is var targets
+        && (targets.Count == 0 || targets.Exists(target => target.Control is ShortMatchExperienceSkipAreaButton) || player.Seen<ViewFtue>().Any() && targets.TrueForAll(target => target.Control.Name == "Blocker"));
+
+    /// <summary>The guide's words, or else the screen on top.</summary>
+    static string? Look(Journey player)
+    {
+        if (player.Seen<ViewFtue>().FirstOrDefault() is { } overlay && (overlay.ShowingBrisaDialog || overlay.PointedAt != null))
+            return overlay.HasTarget || overlay.AwaitedTargets.Count == 0 ? $"{(overlay.ShowingBrisaDialog ? overlay.Line : "")} {string.Join(' ', overlay.AwaitedTargets)}".Trim() : null;
+        if (player.Seen<VelmoraBaseView>().Where(view => view is { IsOpen: true, Layer: < EViewLayer.PreLoader or EViewLayer.Foreground } and not (ViewFtue or TopBarView or TabBarView or PopupView)).MaxBy(view => view.ZIndex) is not { } top) return null;
+        if (top is not QuickMatchView) return top is OnBoardingView ? Journey.TextsIn(top).MaxBy(text => text.Length) : top.GetType().Name;
+        var league = player.Stored.Leagues[0];
+        return $"Tier {league.Tier}, match {league.Season.Played}{(player.Seen<EndOfSeasonPanelBase>().Any() ? ", summary" : "")}";
+    }
+}
