@@ -24,8 +24,9 @@ public partial class FirstStepsJourneys
         await player.Pass(2);
         player.Picture("home");
 
-        Assert.Equal(Road, pupil.Lessons.Select(lesson => lesson.Split(' ')[0]).Where(Road.Contains).Distinct());
-        Assert.DoesNotContain(pupil.Lessons, lesson => lesson is "FTUE/Home_Back" or nameof(DailyRewardsPopup) or nameof(VersusEventView) or nameof(PickOneBundleView));
+        List<string> lines = [.. Road.Select(term => Terms.Get(term))];
+        Assert.Equal(lines, pupil.Lessons.Where(lines.Contains));
+        Assert.DoesNotContain(pupil.Lessons, lesson => lesson == Terms.Get("FTUE/Home_Back") || lesson is nameof(DailyRewardsPopup) or nameof(VersusEventView) or nameof(PickOneBundleView));
         AssertArrival(player);
         var club = player.Stored;
         var eleven = club.Squads.Single(squad => squad.League == League.First).Roster.Select(place => club.Cards.Single(card => card.Id == place.Card)).ToList();

@@ -29,6 +29,8 @@ public class StoredDataTests
         Assert.Equal(("Old guest", 16, 750, 500, 1), (guest.Name, guest.Cards.Count, guest.Amount("COINS"), card.Xp, card.Skills.Count));
         Assert.Equal(guest.Cards[..11].Select(card => card.Id), guest.Squads[0].Roster.Select(place => place.Card));
 
+        Assert.True(guest is { FtueCompleted: true, Tutorial: { StaminaAt: not null, UpgradeAt: not null } });
+
         var next = guest.Cards.First(card => card is { Level: 1, Xp: >= 400 });
         Assert.Null(TestServer.Refusal(await server.Ask("mutation { cards { upgrade(input: $input) { cardName } } }", new { input = new { userCardId = next.Id } })));
         await server.Restart();

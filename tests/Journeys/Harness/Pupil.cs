@@ -1,5 +1,5 @@
-using Avalonia.Controls;
 using Avalonia.Input;
+using Avalonia.VisualTree;
 using Velmora.Server.Matches.Engine;
 
 namespace Velmora.Tests;
@@ -54,26 +54,28 @@ sealed class Pupil(double pause = 0.25)
         _idlePresses = isNew ? 0 : _idlePresses + 1;
         if (_idlePresses > MostIdlePresses) player.Fail($"Nothing new comes after: {string.Join(" > ", Lessons.TakeLast(6))}.");
         if (isNew) Lessons.Add(lesson!);
-        if (isNew && lesson!.StartsWith("FTUE/", StringComparison.Ordinal)) Chapter = lesson;
+        if (isNew && Speech(player) != null) Chapter = lesson!;
         if (isNew && TakesPictures) player.Picture();
         if (IsDone(player) || IsPatient && HasNothingToDo(player)) return false;
         Presses++;
-        if (Pointed(player) is { } target) player.Click(player.Middle(target));
+        if (player.PointedAt is { } target) player.Click(player.Middle(target));
         else player.Key(Key.Enter);
         return isNew;
     }
 
-    static Control? Pointed(Journey player) => player.Seen<ViewFtue>().FirstOrDefault()?.PointedAt;
+    static bool HasNothingToDo(Journey player) => player.PointedAt == null && !player.CanPress(Terms.Get("Common/GotIt"))
+        && Target.All(player) is var targets && (targets.TrueForAll(target => target.Control.Name == "Blocker") || targets.Exists(target => target.Control is ShortMatchExperienceSkipAreaButton));
 
-    static bool HasNothingToDo(Journey player) => Pointed(player) == null && Target.All(player) is var targets
-        && (targets.Count == 0 || targets.Exists(target => target.Control is ShortMatchExperienceSkipAreaButton) || player.Seen<ViewFtue>().Any() && targets.TrueForAll(target => target.Control.Name == "Blocker"));
+    static string? Speech(Journey player) =>
+        player.Overlay is { ShowingBrisaDialog: true } overlay ? overlay.GetVisualDescendants().OfType<TextTypewriterController>().Single().Text : null;
 
     /// <summary>The guide's words, or else the screen on top.</summary>
     static string? Look(Journey player)
     {
-        if (player.Seen<ViewFtue>().FirstOrDefault() is { } overlay && (overlay.ShowingBrisaDialog || overlay.PointedAt != null))
-            return overlay.HasTarget || overlay.AwaitedTargets.Count == 0 ? $"{(overlay.ShowingBrisaDialog ? overlay.Line : "")} {string.Join(' ', overlay.AwaitedTargets)}".Trim() : null;
-        if (player.Seen<VelmoraBaseView>().Where(view => view is { IsOpen: true, Layer: < EViewLayer.PreLoader or EViewLayer.Foreground } and not (ViewFtue or TopBarView or TabBarView or PopupView)).MaxBy(view => view.ZIndex) is not { } top) return null;
+        if (player.Overlay is { AwaitedTargets: [var target, ..] } overlay) return overlay.HasTarget ? Speech(player) ?? $"{target}" : null;
+        if (Speech(player) is { } speech) return speech;
+        var screens = player.Seen<VelmoraBaseView>().Where(view => view is { IsOpen: true } and not (ViewFtue or PopupView or TopBarView or TabBarView));
+        if (screens.Where(view => view.ZIndex < (player.Overlay?.ZIndex ?? int.MaxValue)).MaxBy(view => view.ZIndex) is not { } top) return null;
         if (top is not QuickMatchView) return top is OnBoardingView ? Journey.TextsIn(top).MaxBy(text => text.Length) : top.GetType().Name;
         var league = player.Stored.Leagues[0];
         return $"Tier {league.Tier}, match {league.Season.Played}{(player.Seen<EndOfSeasonPanelBase>().Any() ? ", summary" : "")}";

@@ -7,6 +7,11 @@ public enum EFtueTarget
     SquadPlay,
     LeaguePlay,
     LeagueExtras,
+    LeagueNextTier,
+    LeaguePrestige,
+    TierClimb,
+    TopBarStamina,
+    StaminaRefill,
     PitchCardToReplace,
     PitchCardOfStar,
     PitchCardToUpgrade,
@@ -15,10 +20,17 @@ public enum EFtueTarget
     // cards
     InspectorCard,
     InspectorStarCard,
+    InspectorSwapWith,
+    InspectorConfirmSwap,
+    InspectorUpgradeOption,
+    InspectorUpgrade,
+    InspectorClose,
     TrainingCard,
 
     // rewards and shop
     ShopWelcomePack,
+    PackBuy,
+    PackOpen,
     LeagueReward,
     EnglandLeague,
     DailyDrill,
@@ -26,4 +38,6 @@ public enum EFtueTarget
     // album
     CollectionTab,
     CollectionTile,
+    SetPlace,
+    SetDone,
 }

@@ -1,0 +1,72 @@
+using Avalonia.Headless.XUnit;
+
+namespace Velmora.Tests;
+
+/// <summary>After the tutorial the guide turns up once more where something first matters.</summary>
+public class LaterVisitJourneys
+{
+    static readonly SerializableGuid TutorialsEnd = new(1530);
+
+    static async Task<Journey> Graduate(string name, bool wasLed = true)
+    {
+        var player = Journey.Start(name: name, prepare: server => server.Switches.Drills = true);
+        await player.SignIn();
+        await player.SeeHome();
+        if (wasLed) player.Get<FtueMarkers>().Store(TutorialsEnd);
+        return player;
+    }
+
+    static async Task<List<string>> Listen(Journey player)
+    {
+        var (tutorial, pupil) = (player.Get<DynamicFtueService>(), new Pupil(pause: 1) { TakesPictures = true });
+        await player.Until(() => tutorial.IsActive, "meet the guide", seconds: 10);
+        await pupil.Follow(player, () => !tutorial.IsActive);
+        return pupil.Lessons;
+    }
+
+    static async Task Refetch(Journey player) => await player.While(player.Get<PlayerManager>().Initialize(force: true));
+
+    [AvaloniaFact]
+    public async Task A_tired_eleven_gets_fresh_legs()
+    {
+        await using var player = await Graduate("Later stamina");
+        await player.Change(club =>
+        {
+            club.Tutorial.StaminaAt = null;
+            club.Cards.ForEach(card => (card.Stamina, card.StaminaAt) = (35, player.Now));
+        });
+        await Refetch(player);
+        await player.EnterLeague(0);
+
+        Assert.Contains(Terms.Get("FTUE/Stamina_Done"), await Listen(player));
+        Assert.Equal((3 + 10 - 2, 100), (player.Stored.Amount("STAMINA_REFILL_BOOSTER"), player.Stored.Cards[0].Stamina));
+    }
+
+    [AvaloniaFact]
+    public async Task Who_has_missed_the_upgrade_is_shown_it_when_a_card_is_ready()
+    {
+        await using var player = await Graduate("Later upgrade", wasLed: false);
+        await player.Change(club => (club.Tutorial.UpgradeAt, club.Cards[3].Xp) = (null, 400));
+        await Refetch(player);
+        await player.EnterLeague(0);
+
+        Assert.Contains(Terms.Get("FTUE/CardUpgrade/Done"), await Listen(player));
+        Assert.Single(player.Stored.Cards, card => card.Level == 2);
+    }
+
+    [AvaloniaTheory]
+    [InlineData(EGameState.DailyDrills, "FTUE/Drills_Intro")]
+    [InlineData(EGameState.Division, "FTUE/Division_Intro")]
+    [InlineData(EGameState.Squad, null)]
+    public async Task A_screen_is_introduced_once(EGameState screen, string? line)
+    {
+        await using var player = await Graduate($"Later {screen}");
+        await player.While(player.Go(screen));
+        Assert.Contains(line == null ? nameof(OnBoardingSquadView) : Terms.Get(line), await Listen(player));
+
+        await player.While(player.Go(EGameState.MainMenu));
+        await player.While(player.Go(screen));
+        await player.Pass(2);
+        Assert.False(player.Get<DynamicFtueService>().IsActive);
+    }
+}
