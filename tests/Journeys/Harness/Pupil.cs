@@ -59,9 +59,16 @@ sealed class Pupil(double pause = 0.25)
         if (IsDone(player) || IsPatient && HasNothingToDo(player)) return false;
         Presses++;
         if (player.PointedAt is { } target) player.Click(player.Middle(target));
+        else if (_idlePresses % 8 == 7 && MainButton(player) is { } main) player.Click(main.Place);
         else player.Key(Key.Enter);
         return isNew;
     }
+
+    /// <summary>Where Enter does nothing: the button that stands out, or else the last of a question's answers.</summary>
+    static Target? MainButton(Journey player) =>
+        Target.All(player).Where(target => target.Control is Avalonia.Controls.Button).ToList() is var buttons && buttons.Find(button => button.Control.Classes.Contains("primary")) is { } main
+            ? main
+            : buttons.FindLast(button => button.Control.FindAncestorOfType<VelmoraBaseView>() == null);
 
     static bool HasNothingToDo(Journey player) => player.PointedAt == null && !player.CanPress(Terms.Get("Common/GotIt"))
         && Target.All(player) is var targets && (targets.TrueForAll(target => target.Control.Name == "Blocker") || targets.Exists(target => target.Control is ShortMatchExperienceSkipAreaButton));

@@ -186,6 +186,8 @@ public sealed partial class DailyDrillsService : IDisposable
     void ShowNotification(DailyUpdate update)
     {
         if (update.From.Progress == update.To.Progress || _views.TryGetView(EViewKey.DailyDrills, out var screen) && screen.ViewState == EViewState.Opened) return;
+        // a newcomer hears of one thing at a time
+        if (!_player.GetFtueCompletionStatus()) return;
         _notificationQueue.Enqueue(update);
         if (!_showingNotification) Detached.Run(ShowNotifications);
     }

@@ -44,6 +44,7 @@ public sealed partial class LeagueSquadBuildingView : SquadBuildingView
     readonly Bag _whileOpen = new();
 
     LeagueTierConfig? _currentTierConfig, _nextTierConfig;
+    Task _xpShow = Task.CompletedTask;
     bool _canClose;
 
     public LeagueSquadBuildingView()
@@ -69,6 +70,8 @@ public sealed partial class LeagueSquadBuildingView : SquadBuildingView
         AddLeagueDrawer(_ruleDrawer);
         AddLeagueDrawer(_boostedTraitsDrawer);
     }
+
+    public override bool IsShowingXp => !_xpShow.IsCompleted;
 
     public bool IsClimbing => _covers.TierList.IsClimbing;
 
@@ -98,9 +101,8 @@ public sealed partial class LeagueSquadBuildingView : SquadBuildingView
         var isWhole = Initialize(_leagues.SelectedTierId);
         if (isWhole)
         {
-            var xpShow = StartXpDistribution(closed);
-            Detached.Run(() => xpShow);
-            UpdatePrestigeProgression(xpShow);
+            Detached.Run(() => _xpShow = StartXpDistribution(closed));
+            UpdatePrestigeProgression(_xpShow);
         }
         try
         {

@@ -12,10 +12,11 @@ public partial class EndOfSeasonAdviceElement : UserControl
 
     public EndOfSeasonAdviceElement() => InitializeComponent();
 
-    public async Task Init(string advice, Story story)
+    /// <param name="isBrisa">She has a face of her own.</param>
+    public async Task Init(string advice, Story story, bool isBrisa = false)
     {
         (Speaker.Text, Advice.Text) = (story.Character.Name, advice == "" ? "" : Terms.Get(advice));
-        Assistant.Source = await _cache.LoadTextureFromUrl(story.Character.SmallImage);
+        Assistant.Source = isBrisa ? UI.Pictures.GuideHead(Art.GuideFace.Smiling) : await _cache.LoadTextureFromUrl(story.Character.SmallImage);
         Portrait.IsVisible = Assistant.Source != null;
     }
 }

@@ -43,7 +43,7 @@ public partial class EndOfSeasonPanelV2 : EndOfSeasonPanelBase
         _isOpeningRewards = false;
         SetupCard(season, freeKickReward);
         SetupRewards(EndOfSeasonRewards.Slots(season, freeKickReward, RewardsContainer.Children.Count));
-        Detached.Run(() => Advice.Init(GenerateAdvicesResult(season).SecondaryAdvice, season.LeagueConfig.Story));
+        Detached.Run(() => Advice.Init(GenerateAdvicesResult(season).SecondaryAdvice, season.LeagueConfig.Story, isBrisa: season.LeagueId == App.GameConstants.Ftue.FTUE_LEAGUE_ID));
         Summary.Init(season);
         Prestige.IsVisible = RequiredPoints != null;
         RewardWaits.IsVisible = LeagueService.HasUnclaimedPrestigeRewards(Leagues.CurrentLeague);

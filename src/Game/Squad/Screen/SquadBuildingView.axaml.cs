@@ -57,6 +57,9 @@ public partial class SquadBuildingView : VelmoraBaseView<SquadBuildingInfo>
     /// <summary>The first build has ended: there are cards to point at.</summary>
     public bool HasBuiltSquad { get; private set; }
 
+    /// <summary>The cards are being handed what they have earned.</summary>
+    public virtual bool IsShowingXp => false;
+
     bool IsFullSquad => _context == ESquadContextState.FullSquad;
 
     /// <summary>Where the arrows lead from the pitch, and what waits while the last move is saved.</summary>

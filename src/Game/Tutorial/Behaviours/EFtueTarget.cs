@@ -30,7 +30,6 @@ public enum EFtueTarget
     // rewards and shop
     ShopWelcomePack,
     PackBuy,
-    PackOpen,
     LeagueReward,
     EnglandLeague,
     DailyDrill,

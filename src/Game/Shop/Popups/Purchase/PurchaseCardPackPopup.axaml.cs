@@ -24,11 +24,7 @@ public partial class PurchaseCardPackPopup : ShopBasePopup
     bool _hasNotEnoughCoins;
     bool _isLeaguePack;
 
-    public PurchaseCardPackPopup()
-    {
-        InitializeComponent();
-        (BuyTarget.On, OpenTarget.On) = (Buttons.Action, Buttons.Continue);
-    }
+    public PurchaseCardPackPopup() => InitializeComponent();
 
     string MachineName => _offer.PackContent.MachineName;
 

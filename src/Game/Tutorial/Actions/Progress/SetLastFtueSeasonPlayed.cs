@@ -6,10 +6,12 @@ namespace Velmora.Game.Tutorial;
 public sealed class SetLastFtueSeasonPlayed : BaseFtueAction
 {
     [Inject] readonly ClientGameStateService _clientState = null!;
+    [Inject] readonly DynamicFtueService _tutorial = null!;
 
     protected override void StartInternal() => Run(async token =>
     {
         var isStored = await _clientState.UpdateClientGameState(state => state.FtueLastCompletedSeason = state.FtueCurrentMatch);
+        if (isStored) await _tutorial.FetchLastSeasonFinished();
         token.ThrowIfCancellationRequested();
         if (isStored) Complete();
         else Fail();
