@@ -21,7 +21,7 @@ sealed class LeagueEntries(World world, Seasons seasons) : ICatchUp
 
     static Squad? TutorialSquad(Player player) => player.Squads.Find(squad => squad.League == League.Tutorial && squad.Roster.Exists(place => place.Card is not null));
 
-    static Squad? OutgrownSquad(Player player) => player.FtueCompleted ? TutorialSquad(player) : null;
+    Squad? OutgrownSquad(Player player) => TutorialSquad(player) is { } squad && !IsOpen(player, world.League(League.Tutorial)) ? squad : null;
 
     IEnumerable<League> Waiting(Player player) => world.Leagues.Where(league => !player.Leagues.Exists(entry => entry.League == league.Id) && IsOpen(player, league));
 

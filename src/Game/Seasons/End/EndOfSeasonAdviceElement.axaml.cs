@@ -16,7 +16,7 @@ public partial class EndOfSeasonAdviceElement : UserControl
     public async Task Init(string advice, Story story, bool isBrisa = false)
     {
         (Speaker.Text, Advice.Text) = (story.Character.Name, advice == "" ? "" : Terms.Get(advice));
-        Assistant.Source = isBrisa ? UI.Pictures.GuideHead(Art.GuideFace.Smiling) : await _cache.LoadTextureFromUrl(story.Character.SmallImage);
+        Assistant.Source = isBrisa ? App.Pictures.GuideHead(Art.GuideFace.Smiling) : await _cache.LoadTextureFromUrl(story.Character.SmallImage);
         Portrait.IsVisible = Assistant.Source != null;
     }
 }
