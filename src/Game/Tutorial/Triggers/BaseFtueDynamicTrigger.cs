@@ -8,12 +8,15 @@ namespace Velmora.Game.Tutorial;
 /// <summary>Owns a step, and decides when it runs.</summary>
 public abstract class BaseFtueDynamicTrigger
 {
+    const int MostTries = 3;
+
     [Inject] readonly DynamicFtueService _runner = null!;
     [Inject] readonly FtueMarkers _markers = null!;
     [Inject] readonly PlayerManager _player = null!;
 
     CancellationTokenSource? _run;
     Control? _overlay;
+    int _lostOverlays;
     bool _wasFtueCompleted, _isBrokenOff;
 
     public bool UseTrigger { get; init; } = true;
@@ -60,6 +63,8 @@ public abstract class BaseFtueDynamicTrigger
     {
         if (!IsStarted) return;
         _isBrokenOff = true;
+        // a step that keeps pointing at nothing must not lead the player in a circle
+        if (_overlay?.IsAlive() == false && !Repeats && !DontSave && ++_lostOverlays >= MostTries) _markers.Store(Component.Guid);
         End();
         Component.Stop();
         Arm();
