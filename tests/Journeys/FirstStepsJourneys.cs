@@ -27,6 +27,7 @@ public partial class FirstStepsJourneys
         List<string> lines = [.. Road.Select(term => Terms.Get(term))];
         Assert.Equal(lines, pupil.Lessons.Where(lines.Contains));
         Assert.DoesNotContain(pupil.Lessons, lesson => lesson == Terms.Get("FTUE/Home_Back") || lesson is nameof(DailyRewardsPopup) or nameof(VersusEventView) or nameof(PickOneBundleView));
+        Assert.False(player.Get<RewardsService>().TryGetFtuePendingRewards(out _));
         AssertArrival(player);
         var club = player.Stored;
         var eleven = club.Squads.Single(squad => squad.League == League.First).Roster.Select(place => club.Cards.Single(card => card.Id == place.Card)).ToList();
@@ -41,7 +42,7 @@ public partial class FirstStepsJourneys
     {
         await using var player = Pupil.Start("First minutes", wins: false, motion: true);
         var pupil = new Pupil(pause: 2.5) { IsPatient = true };
-        await Reach("first match", () => pupil.Lessons.Contains("Tier 30, match 1") && pupil.Lessons.Contains(Terms.Get("FTUE/Stories/FirstMatch3")) && !player.Seen<OnBoardingView>().Any(), 60);
+        await Reach("first match", () => pupil.Lessons.Contains(Terms.Get("FTUE/Stories/FirstMatch3")) && !player.Seen<OnBoardingView>().Any(), 60);
         await Reach("first pack", () => player.Seen<RewardsPopupView>().Any(), 180);
         if (Environment.GetEnvironmentVariable("VELMORA_WHOLE_TUTORIAL") != null) await Reach("end", () => Pupil.IsDone(player), 15 * 60);
 

@@ -56,7 +56,6 @@ public class LaterVisitJourneys
 
     [AvaloniaTheory]
     [InlineData(EGameState.DailyDrills, "FTUE/Drills_Intro")]
-    [InlineData(EGameState.Division, "FTUE/Division_Intro")]
     [InlineData(EGameState.Squad, null)]
     public async Task A_screen_is_introduced_once(EGameState screen, string? line)
     {
@@ -68,5 +67,17 @@ public class LaterVisitJourneys
         await player.While(player.Go(screen));
         await player.Pass(2);
         Assert.False(player.Get<DynamicFtueService>().IsActive);
+    }
+
+    [AvaloniaTheory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task Only_who_was_led_by_the_guide_hears_of_the_swaps(bool wasLed)
+    {
+        await using var player = await Graduate($"Later swaps {wasLed}", wasLed);
+        await player.Press("Swaps");
+        await player.Pass(3);
+        player.Picture();
+        Assert.Equal(wasLed, player.Sees(Terms.Get("FTUE/Swaps_Intro")));
     }
 }

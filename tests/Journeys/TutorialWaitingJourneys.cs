@@ -20,7 +20,8 @@ public class TutorialWaitingJourneys
             <FtueAsset><SeasonEndTrigger CheckIfFtueIsCompleted="false"><FtueComponent Guid="1" Name="Wait">{actions}</FtueComponent></SeasonEndTrigger></FtueAsset>
             """);
         await player.SignIn();
-        await player.Find<HomeView>(home => home.ReadyToPlay);
+        await player.Find<HomeView>();
+        await new Pupil().Follow(player, () => player.Seen<HomeView>().Any(home => home.ReadyToPlay));
         return player;
     }
 
@@ -84,8 +85,8 @@ public class TutorialWaitingJourneys
     [AvaloniaFact]
     public async Task The_streak_is_shown_and_awaited()
     {
-        await using var player = await AtHome("Streak awaited", "<WaitForDailyRewardsFlow />");
-        player.Server!.Switches.Streak = true;
+        await using var player = await AtHome("Streak awaited", "<WaitForDailyRewardsFlow />", server => server.Switches.Streak = true);
+        await player.Skip(TimeSpan.FromDays(1));
         await Begin(player);
         await player.Find<DailyRewardsPopup>();
         Assert.Equal((true, false), Step(player));

@@ -59,16 +59,15 @@ sealed class Pupil(double pause = 0.25)
         if (IsDone(player) || IsPatient && HasNothingToDo(player)) return false;
         Presses++;
         if (player.PointedAt is { } target) player.Click(player.Middle(target));
-        else if (_idlePresses % 8 == 7 && MainButton(player) is { } main) player.Click(main.Place);
+        else if (Answer(player) is { } answer) player.Click(answer.Place);
+        else if (_idlePresses % 8 == 7 && Target.All(player).Find(one => one.Control.Classes.Contains("primary")) is { } main) player.Click(main.Place);
         else player.Key(Key.Enter);
         return isNew;
     }
 
-    /// <summary>Where Enter does nothing: the button that stands out, or else the last of a question's answers.</summary>
-    static Target? MainButton(Journey player) =>
-        Target.All(player).Where(target => target.Control is Avalonia.Controls.Button).ToList() is var buttons && buttons.Find(button => button.Control.Classes.Contains("primary")) is { } main
-            ? main
-            : buttons.FindLast(button => button.Control.FindAncestorOfType<VelmoraBaseView>() == null);
+    /// <summary>A question of the program itself may have no main button: he takes its last answer.</summary>
+    static Target? Answer(Journey player) =>
+        player.Seen<NativeDialog>().Any() ? Target.All(player).FindLast(one => one.Control is Avalonia.Controls.Button && one.Control.FindAncestorOfType<NativeDialog>() != null) : null;
 
     static bool HasNothingToDo(Journey player) => player.PointedAt == null && !player.CanPress(Terms.Get("Common/GotIt"))
         && Target.All(player) is var targets && (targets.TrueForAll(target => target.Control.Name == "Blocker") || targets.Exists(target => target.Control is ShortMatchExperienceSkipAreaButton));

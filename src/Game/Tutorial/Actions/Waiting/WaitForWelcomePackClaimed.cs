@@ -12,14 +12,15 @@ public sealed class WaitForWelcomePackClaimed : BaseFtueAction
     bool IsShown => Views.TryGetView(EViewKey.RewardsView, out var view) && view.IsVisible;
 
     /// <summary>A claim that has failed shows nothing.</summary>
-    bool HasHomeGreeted => Views.TryGetView<HomeScreen>(EViewKey.MainMenu, out var home) && home.ReadyToPlay;
+    bool HasHomeGreeted => !Views.TryGetView<HomeScreen>(EViewKey.MainMenu, out var home) || !home.IsOpen || home.ReadyToPlay;
 
     protected override void StartInternal() => CompleteAfter(async token =>
     {
         if (!_rewards.TryGetFtuePendingRewards(out _) && !Views.TryGetView(EViewKey.RewardsView, out _)) return;
         await Frames.Until(() => IsShown || HasHomeGreeted, token);
         Bus.Publish(new BlockInputEvent(false));
-        await Frames.Until(() => !IsShown, token);
+        // other rewards may come before it
+        await Frames.Until(() => !IsShown && HasHomeGreeted, token);
         Bus.Publish(new BlockInputEvent(true));
     });
 }
