@@ -52,7 +52,7 @@ public class ClassicRunnerJourneys
     public async Task The_gifts_are_in_the_players_hands_when_their_actions_end()
     {
         await using var player = await AtHome();
-        await player.Change(stored => stored.Cards.ForEach(card => card.Xp = 0));
+        await player.Change(stored => stored.Tutorial = new());
         var known = player.Get<PlayerManager>();
         await player.While(known.RefreshPlayerReserve());
         var (refills, coins) = (known.GetUserUserCurrency(CurrencyType.StaminaRefill), known.GetUserUserCurrency(CurrencyType.COINS));

@@ -26,6 +26,7 @@ public class ConsentJourneys
 
         await player.SignIn();
         await player.TakePack();
+        await player.TrainEleven();
         await player.Press("Training");
         await player.Press("Upgrade");
         await CardInspectorJourneys.WatchUpgrade(player);

@@ -40,7 +40,7 @@ public class DealPopupJourneys
         await using var player = Journey.Start();
         var shop = await player.SignInToBuy(coins: 900, gems: 0);
         var cards = player.Stored.Cards.Count;
-        player.Get<PlayerManager>().Experiments["ftueExperiment"]["ftueEnabled"] = "true";
+        player.Get<PlayerManager>().GetUserDetails()!.FtueCompleted = false;
         var toldTutorial = player.Hear<FtueCardPackBoughtEvent>();
         await Open(player, SquadBuildingDailyDealPopupInfo.For(Pack(shop, "bronze_five")));
         player.ExpectError("Redeem pack");

@@ -306,7 +306,7 @@ public class HomeLeagueJourneys
     [AvaloniaFact]
     public async Task In_the_tutorial_home_has_its_league_alone_and_no_tile()
     {
-        await using var player = Journey.Start();
+        await using var player = Journey.Start(script: Journey.NoScript);
         await player.SignIn();
         await Open(player, GameConstants.Ftue.FTUE_LEAGUE_ID);
         var store = player.Get<PlayerManager>();

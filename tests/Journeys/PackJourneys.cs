@@ -158,7 +158,7 @@ public class PackJourneys
     {
         await using var player = Journey.Start();
         await player.SignIn();
-        player.Get<PlayerManager>().Experiments["ftueExperiment"]["ftueEnabled"] = "true";
+        player.Get<PlayerManager>().GetUserDetails()!.FtueCompleted = false;
         List<string> told = [];
         Hear<OpenedPack>();
         Hear<StartedRewardAnimationEvent>();

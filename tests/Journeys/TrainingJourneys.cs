@@ -10,6 +10,7 @@ public class TrainingJourneys
     {
         await using var player = Journey.Start();
         await player.SignIn();
+        await player.TrainEleven();
         await player.Pass(1);
         player.Picture("home", large: true);
 

@@ -87,6 +87,7 @@ public sealed class ShopTests : IAsyncLifetime
     {
         const string Welcome = "ftue_welcome_pack";
         await _server.Change(_id, player => player.FtueCompleted = false);
+        _server.Service<World>().Experiments["ftueExperiment"]!["ftueEnabled"] = false;
         Assert.Equal("not_for_sale", await Buy(Welcome, "COINS"));
 
         _server.Service<World>().Experiments["ftueExperiment"]!["ftueEnabled"] = true;
@@ -95,7 +96,7 @@ public sealed class ShopTests : IAsyncLifetime
         await _server.Change(_id, player => player.FtueCompleted = true);
         PassDays(1);
         Assert.Equal("not_for_sale", await Buy(Welcome, "COINS"));
-        Assert.Equal((1, 500), (Player.Bundles.Count, Spent.Coins));
+        Assert.Equal((1, 500), (Player.Bundles.Count(bundle => bundle.Kind == "SHOP_REWARDS"), Spent.Coins));
     }
 
     [Fact]

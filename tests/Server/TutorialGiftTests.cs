@@ -9,6 +9,7 @@ public class TutorialGiftTests
     public async Task The_refills_are_given_once_and_the_details_tell_when()
     {
         await using var test = await TestServer.StartAsync();
+        test.Switches.Tutorial = true;
         var id = await test.PlayAsGuest();
         var (before, then) = (test.Player(id).Amount(Currency.Stamina), test.Clock.GetUtcNow());
 
@@ -27,6 +28,7 @@ public class TutorialGiftTests
     public async Task The_gift_pays_one_upgrade_in_the_leagues_eleven_for_a_player_who_has_nothing()
     {
         await using var test = await TestServer.StartAsync();
+        test.Switches.Tutorial = true;
         var id = await test.PlayAsGuest();
         await Grant(test, "STAMINA_REFILL");
         await test.Change(id, player =>
@@ -54,6 +56,7 @@ public class TutorialGiftTests
 
         Assert.Equal(3, stars["data"]!["cards"]!["pickStarCardChoices"]!["cards"]!.AsArray().Select(star => (string?)star!["name"]).Distinct().Count());
         Assert.Equal("unauthenticated", TestServer.Code(await Finish(match)));
+        test.Switches.Tutorial = true;
         var id = await test.PlayAsGuest();
         Assert.NotNull(TestServer.Refusal(await Finish("unknown")));
         Assert.Equal("""{"homeScore":2,"awayScore":1}""", (await Finish(match))["data"]!["matches"]!["completeFtueMatch"]!["ftueMatch"]!.ToJsonString());

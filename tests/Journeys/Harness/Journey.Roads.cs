@@ -58,6 +58,13 @@ public sealed partial class Journey
     /// <summary>Starts the classic runner with these steps in the place of the script's.</summary>
     public Task StartClassicTutorial(string steps = "") => While(Get<FtueService>().StartFtue(FtueScript.Parse($"<FtueAsset>{steps}</FtueAsset>")));
 
+    /// <summary>Five of the eleven have the XP for an upgrade, and the game knows.</summary>
+    public async Task TrainEleven()
+    {
+        await Change(player => player.Cards[..5].ForEach(card => card.Xp = 450));
+        await While(Get<PlayerManager>().RefreshAllPlayer());
+    }
+
     /// <summary>Gives the player cards until he has this many: of all levels, some tired, some injured, some ready to get better.</summary>
     public async Task Own(int cards)
     {

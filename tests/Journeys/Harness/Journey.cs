@@ -16,6 +16,9 @@ public sealed partial class Journey : IAsyncDisposable
     /// <summary>A player who comes back finds time and chance where he left them.</summary>
     static readonly Dictionary<string, (HandClock Clock, Luck Luck)> Left = [];
 
+    /// <summary>For a journey that puts its player back into the tutorial, and leads him itself.</summary>
+    public const string NoScript = "<FtueAsset />";
+
     /// <summary>The game's own tutorial.</summary>
     public static readonly string Script = File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "content", "tutorial", "script.xml"));
 

@@ -1,3 +1,4 @@
+using Avalonia.Controls;
 using Avalonia.Input;
 using Avalonia.VisualTree;
 using Velmora.Server.Matches.Engine;
@@ -59,15 +60,15 @@ sealed class Pupil(double pause = 0.25)
         if (IsDone(player) || IsPatient && HasNothingToDo(player)) return false;
         Presses++;
         if (player.PointedAt is { } target) player.Click(player.Middle(target));
-        else if (Answer(player) is { } answer) player.Click(answer.Place);
+        else if (Answer(player) is { } answer) player.Click(player.Middle(answer));
         else if (_idlePresses % 8 == 7 && Target.All(player).Find(one => one.Control.Classes.Contains("primary")) is { } main) player.Click(main.Place);
         else player.Key(Key.Enter);
         return isNew;
     }
 
-    /// <summary>A question of the program itself may have no main button: he takes its last answer.</summary>
-    static Target? Answer(Journey player) =>
-        player.Seen<NativeDialog>().Any() ? Target.All(player).FindLast(one => one.Control is Avalonia.Controls.Button && one.Control.FindAncestorOfType<NativeDialog>() != null) : null;
+    /// <summary>A question of the program itself may have no main button: he takes its first answer.</summary>
+    static Button? Answer(Journey player) =>
+        player.Seen<Button>().FirstOrDefault(button => button.DataContext is DialogButton && player.IsOnTop(button));
 
     static bool HasNothingToDo(Journey player) => player.PointedAt == null && !player.CanPress(Terms.Get("Common/GotIt"))
         && Target.All(player) is var targets && (targets.TrueForAll(target => target.Control.Name == "Blocker") || targets.Exists(target => target.Control is ShortMatchExperienceSkipAreaButton));

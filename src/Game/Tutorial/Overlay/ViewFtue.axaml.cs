@@ -100,7 +100,7 @@ public partial class ViewFtue : VelmoraBaseView, IDisposable
         var target = FollowTarget();
         var waitsForClose = ShowingBrisaDialog && Dialog.HasCloseButton;
         Blocker.IsVisible = _blocksInput || waitsForClose && _dimsBehindDialog;
-        var darkness = ShowingBrisaDialog && _dimsBehindDialog ? 0.68 : Tap.IsVisible && _blocksInput ? 0.5 : 0;
+        var darkness = ShowingBrisaDialog && _dimsBehindDialog ? 0.56 : Tap.IsVisible && _blocksInput ? 0.45 : 0;
         Spotlight.Show(darkness, darkness > 0 || Tap.IsVisible ? target : null, CornerOfTarget);
         if (ShowingBrisaDialog) PlaceDialog(target);
     }
