@@ -9,12 +9,12 @@ public class MonthTests
     static readonly string Folder = Path.Combine(AppContext.BaseDirectory, "content", "world");
 
     [Fact]
-    public async Task The_first_day_is_generous_and_every_week_has_a_next_goal() => Assert.Empty(Promises.ToThePlayer(await Career.Play(Folder, seed: 1)));
+    public async Task The_first_day_is_generous_and_every_week_has_a_next_goal() => Assert.Empty(Promises.ToThePlayer(await Career.Play(new(Folder), seed: 1)));
 
     [Fact]
     public async Task Who_loses_every_match_is_not_stuck()
     {
-        var days = await Career.Play(Folder, seed: 1, loses: true);
+        var days = await Career.Play(new(Folder), seed: 1, loses: true);
 
         Assert.Equal(0, days.Sum(day => day.Wins));
         Assert.Empty(Promises.ToTheLoser(new(Folder), days));

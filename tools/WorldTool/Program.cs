@@ -11,11 +11,11 @@ switch (args.FirstOrDefault())
     case "check":
         return Tell([.. Check.Run(new World(folder))], "The world holds together.");
     case "measure":
-        var report = await Report.Measure(folder);
+        var report = await Report.Measure(new World(folder));
         report.WriteInto(Path.Combine(folder, "economy.md"));
         return Tell([.. report.Breaches()], "The promises hold, and economy.md shows the figures.");
     case "play" or "lose":
-        var days = await Career.Play(folder, seed: 1, loses: args[0] == "lose", 2 * Career.Month);
+        var days = await Career.Play(new World(folder), seed: 1, loses: args[0] == "lose", 2 * Career.Month);
         Console.WriteLine(string.Join('\n', Report.Diary(days)));
         return 0;
     default:

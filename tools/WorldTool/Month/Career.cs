@@ -26,11 +26,8 @@ public sealed class Career
 
     /// <param name="seed">His luck, and the day on which he begins: each meets other events.</param>
     /// <param name="loses">Every match ends 0:1.</param>
-    public static async Task<List<Day>> Play(string folder, int seed, bool loses = false, int days = Month)
+    public static async Task<List<Day>> Play(World world, int seed, bool loses = false, int days = Month)
     {
-        var world = new World(folder);
-        // its three seasons belong to the first day, also while the experiment is off
-        world.Experiments["ftueExperiment"]!["ftueEnabled"] = true;
         var first = new DateTimeOffset(world.Economy.Year + 1, 1, 1, 0, 0, 0, TimeSpan.Zero).AddDays(11 * seed);
         using var server = new Sandbox(world, seed, first.AddHours(11));
         if (loses)
@@ -65,7 +62,7 @@ public sealed class Career
     {
         var player = visit.Player;
         visit.Claim();
-        if (!player.FtueCompleted)
+        if (_world.HasTutorial && !player.FtueCompleted)
             WalkTutorial(visit);
         visit.Ask<StreakOperations>(streak => streak.Progress(visit.Transaction, player));
         visit.Ask<Till>(till => till.ClaimFreeGems(visit.Transaction, player));

@@ -11,8 +11,8 @@ sealed class Report(World world, List<Day>[] players, List<Day>[] losers, List<T
     const int Players = 16, Losers = 4;
     const string Begin = "<!-- measured -->", End = "<!-- end of measured -->";
 
-    public static async Task<Report> Measure(string folder) =>
-        new(new(folder), await Careers(folder, Players, loses: false), await Careers(folder, Losers, loses: true), await Trader.Run(new(folder)));
+    public static async Task<Report> Measure(World world) =>
+        new(world, await Careers(world, Players, loses: false), await Careers(world, Losers, loses: true), await Trader.Run(world));
 
     public IEnumerable<string> Breaches() =>
     [
@@ -32,10 +32,10 @@ sealed class Report(World world, List<Day>[] players, List<Day>[] losers, List<T
         $"{day.Number,3}{day.Earned[Currency.Coins],7}{day.Earned[Currency.Gems],6}{day.Packs,7}{day.Upgrades,10}{day.Wins,6}{day.ClubLevel,6}{day.Team,6}{day.Tiers,7}{day.Sets,6}  {day.Season}")
         .Prepend("day  coins  gems  packs  upgrades  wins  club  team  tiers  sets  season");
 
-    static async Task<List<Day>[]> Careers(string folder, int count, bool loses)
+    static async Task<List<Day>[]> Careers(World world, int count, bool loses)
     {
         var careers = new List<Day>[count];
-        await Parallel.ForAsync(0, count, new ParallelOptions { MaxDegreeOfParallelism = 4 }, async (i, _) => careers[i] = await Career.Play(folder, seed: i + 1, loses));
+        await Parallel.ForAsync(0, count, new ParallelOptions { MaxDegreeOfParallelism = 4 }, async (i, _) => careers[i] = await Career.Play(world, seed: i + 1, loses));
         return careers;
     }
 
