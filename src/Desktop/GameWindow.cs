@@ -90,10 +90,21 @@ sealed class GameWindow : Window
     {
         await _run.Play();
         Tell("Ready");
-        await _frames.Until(() => _run.CanPlayAtHome, _closing.Token);
+        await ComeHome();
         await ElementComposition.GetElementVisual(this)!.Compositor.RequestCompositionBatchCommitAsync().Rendered;
         Tell("Home");
         await Task.Run(WarmUp.End);
+    }
+
+    /// <summary>No wait of the frames, which would keep them from resting on every screen before home.</summary>
+    async Task ComeHome()
+    {
+        var home = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        using var looking = _frames.OnTick(() =>
+        {
+            if (!_closing.IsCancellationRequested && _run.CanPlayAtHome) home.TrySetResult();
+        });
+        await home.Task;
     }
 
     static void Tell(string reached) => Console.WriteLine($"{reached} after {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds:0} ms");
