@@ -44,6 +44,20 @@ public class PickYourStarJourneys
     }
 
     [AvaloniaFact]
+    public async Task After_his_star_the_guide_leads_the_player_home_and_his_account_keeps_the_choice()
+    {
+        await using var player = Pupil.Start(nameof(After_his_star_the_guide_leads_the_player_home_and_his_account_keeps_the_choice), wins: true);
+        player.DrawVariant("variant_b");
+        var pupil = new Pupil();
+
+        await pupil.Follow(player, () => Pupil.IsDone(player));
+
+        Assert.Contains(nameof(PickYourStarView), pupil.Lessons);
+        Assert.Contains(Chosen(player).Item1.Split(' ')[^1], player.Stored.ClientState);
+        Assert.NotEmpty(Chosen(player).Item1);
+    }
+
+    [AvaloniaFact]
     public async Task Too_few_stars_are_not_kept_and_the_next_start_asks_again()
     {
         var folder = Directory.CreateTempSubdirectory("velmora-").FullName;
