@@ -1,6 +1,7 @@
 using Avalonia;
 using Avalonia.Controls;
 using Avalonia.Media;
+using Avalonia.Media.Immutable;
 
 namespace Velmora.Game.UI;
 
@@ -16,7 +17,7 @@ public sealed class CardGround : Control
     public static readonly StyledProperty<bool> HasShadowProperty = AvaloniaProperty.Register<CardGround, bool>(nameof(HasShadow), true);
 
     static readonly BoxShadows Shadow = BoxShadows.Parse("0 0 60 46 #B3000000");
-    static LinearGradientBrush? _restingFoil;
+    static IBrush? _restingFoil;
 
     CardLook? _look;
     EditionLook? _edition;
@@ -50,14 +51,10 @@ public sealed class CardGround : Control
         using (context.PushOpacity(_look.Foil)) context.DrawGeometry(foil, null, _look.Pattern);
     }
 
-    static LinearGradientBrush CatchLight(double light)
+    /// <summary>A brush that can change listens to its stops, and they would keep each frame's brush for good.</summary>
+    static ImmutableLinearGradientBrush CatchLight(double light)
     {
         var middle = light * 1.6 - 0.3;
-        return new()
-        {
-            GradientStops = CardParts.Foil,
-            StartPoint = new RelativePoint(middle - 0.3, 0.4, RelativeUnit.Relative),
-            EndPoint = new RelativePoint(middle + 0.3, 0.6, RelativeUnit.Relative),
-        };
+        return new(CardParts.Foil, startPoint: new(middle - 0.3, 0.4, RelativeUnit.Relative), endPoint: new(middle + 0.3, 0.6, RelativeUnit.Relative));
     }
 }

@@ -1,4 +1,5 @@
 using Avalonia.Media;
+using Avalonia.Media.Immutable;
 
 namespace Velmora.Game.UI;
 
@@ -11,5 +12,5 @@ static class CardParts
     public static readonly IBrush Vignette = CardLook.Find<IBrush>("CardVignette")!;
     public static readonly IBrush Shade = CardLook.Find<IBrush>("CardShade")!;
     public static readonly Pen Edge = new(CardLook.Find<IBrush>("CardEdge"), 3);
-    public static readonly GradientStops Foil = CardLook.Find<LinearGradientBrush>("CardFoil")!.GradientStops;
+    public static readonly IReadOnlyList<ImmutableGradientStop> Foil = CardLook.Find<LinearGradientBrush>("CardFoil")!.GradientStops.ToImmutable();
 }
