@@ -103,6 +103,45 @@ public class TutorialRunnerJourneys
     }
 
     [AvaloniaTheory]
+    [InlineData("overlay")]
+    [InlineData("failure")]
+    public async Task A_step_that_is_broken_off_frees_the_player_and_comes_again(string by)
+    {
+        await using var player = Journey.Start(prepare: Newcomer, script: Script(
+            Step("FirstMainMenuTrigger", 1, Lock + """<ChangeStateFromFtueActionButton GoToState="Shop" ButtonText="Common/Next" BlockInput="true" />""")));
+        await player.SignIn();
+        await player.See(Terms.Get("Common/Next"));
+        var started = player.Overhear<FtueComponentStarted>();
+
+        if (by == "failure") player.Get<Bus>().Publish(new GameStateChangeEvent(EGameState.MainMenu, AfterError: true));
+        else
+        {
+            await player.While(player.Get<IViewService>().DestroyViewAsync(EViewKey.Ftue));
+            await player.Pass(0.5);
+            AssertFree(player);
+            await player.While(player.Go(EGameState.Shop));
+            await player.While(player.Go(EGameState.MainMenu));
+        }
+        await player.Until(() => started.Count == 1, "begin again");
+        Assert.False(Completed(player, 1)[0]);
+        await player.Press(Terms.Get("Common/Next"));
+        await player.Find<ShopView>();
+        Assert.True(Completed(player, 1)[0]);
+    }
+
+    [AvaloniaFact]
+    public async Task A_prompt_waits_until_the_server_has_told_how_far_the_player_is()
+    {
+        await using var player = Journey.Start(prepare: Newcomer, script: Script(Step("FirstMainMenuTrigger", 1, Speak)));
+        var refusal = player.Line.Refuse("clientGameState");
+        await player.SignIn();
+        await player.Pass(3);
+        Assert.False(player.Sees(Said));
+        refusal.Dispose();
+        await player.See(Said);
+    }
+
+    [AvaloniaTheory]
     [InlineData("ended")]
     [InlineData("broken off")]
     public async Task The_first_match_waits_for_its_story_however_that_ends(string end)
@@ -117,6 +156,33 @@ public class TutorialRunnerJourneys
         await (end == "ended" ? Answer(player) : player.While(player.Get<IViewService>().DestroyViewAsync(EViewKey.Ftue)));
         await player.Pass(1);
         Assert.Single(answers);
+    }
+
+    [AvaloniaFact]
+    public async Task The_script_leads_through_the_screens_and_each_prompts_the_next_step()
+    {
+        await using var player = Journey.Start(prepare: server => server.Switches.Drills = server.Switches.Tutorial = true, script: Script(
+            Step("FirstMainMenuTrigger", 1, """<ChangeState GoToState="DailyDrills" />"""),
+            Step("DailyDrillOpenedTrigger", 2, Speak + """<GoToShopState ShopSection="DailyDeals" />"""),
+            Step("ViewOpenedTrigger View='Shop'", 3, "<GoToSpecialOffersShopSection />" + Speak + """<GoToLeagueFtueSquad GoToState="QuickMatch" />"""),
+            Step("FtueSquadBuildingReadyTrigger", 4, Speak + """<GoToCollectionSet SetId="308" />""")));
+        await player.Press("PlayAsGuest");
+        await player.Press("AsGuest");
+        var sets = player.Overhear<StartSetScrollingEvent>();
+        await player.Press("LetsPlay");
+        foreach (var state in new[] { EGameState.DailyDrills, EGameState.Shop })
+        {
+            await player.Until(() => player.State == state, $"come to {state}");
+            await Answer(player);
+        }
+        await player.Find<LeagueSquadBuildingView>();
+        await player.Pass(2);
+        Assert.Equal((GameConstants.Ftue.FTUE_LEAGUE_ID, false), (player.Leagues.SelectedLeagueId, player.Get<BarsService>().TabBarVisibility.Value));
+        var own = player.Get<PlayerManager>().UserFootballers[3];
+        player.Get<DynamicFtueService>().SetCollectionSetUserFootballer(own.CardData);
+        await Answer(player);
+        await player.Until(() => Completed(player, 1, 2, 3, 4).All(isDone => isDone), "finish all steps");
+        Assert.Equal((308, own), (Assert.Single(Assert.Single(sets).SetIds), sets[0].Footballer));
     }
 
     [AvaloniaFact]
@@ -139,6 +205,43 @@ public class TutorialRunnerJourneys
         Assert.Empty(player.Seen<SkillInspectorView>());
     }
 
+    [AvaloniaFact]
+    public async Task Requirements_follow_the_game()
+    {
+        await using var player = Journey.Start(prepare: Newcomer, script: Script());
+        await player.SignIn();
+        await player.KnowLeagues();
+        await player.Pass(1);
+        var (bus, tutorial, data) = (player.Get<Bus>(), player.Get<DynamicFtueService>(), player.Get<PlayerManager>());
+        (FtueRequirement Requirement, Action Change)[] cases =
+        [
+            (new ActionSavedAsCompletedRequirement { Component = new(-3) }, () => player.Get<PreferenceStore>().Set("-3", 1)),
+            (new ComponentCompletedRequirement { Component = new(4) }, () => tutorial.AddComponentCompleted(new(4))),
+            (new FeatureUnlockFtueDone { FeatureUnlockType = FeatureUnlockType.Stamina }, () => data.GetUserDetails()!.FtueStaminaTutorialCompletedAt = DateTime.UnixEpoch),
+            (new FeatureUnlockFtueDone { FeatureUnlockType = FeatureUnlockType.CardSkills }, () => data.GetUserDetails()!.FtueCardSkillsTutorialCompletedAt = DateTime.UnixEpoch),
+            (new FtueSeasonCompletedRequirement { Season = 2 }, () => tutorial.LastCompletedSeason = 3),
+            (new LogicNotRequirement { Requirement = new FtueCurrentlyInSeasonRequirement { Season = 0 } }, () => tutorial.SetCurrentSeason(1)),
+            (new FtuePYSEnabledRequirement { PYSEnabled = true }, () => data.PickYouStarFeatureFlagEnabled = true),
+            (new OldFtueVariantRequirement { Variant = EFtueVariant.B }, () => player.Get<FtueService>().SetFtueVariant("variant_b")),
+            (new FtueCurrentClubProgressionRequirement { WantedLevel = 3 }, () => player.Get<Game.Daily.ClubProgressionService>().UserClubProgression!.Level = 3),
+            (new InMatchRequirement(), () => bus.Publish(new MatchStartedEvent())),
+            (new MultipleRequirements { Requirement = [new FtueVariantRequirement { Variant = EFtueVariant.A }, new InLeagueSeasonRequirement()] }, () => player.Leagues.CurrentlyInSeason = true),
+            (new FullyLoggedInRequirement(), () => bus.Publish(new LoginTriggerEvent(LoginTrigger.ExistingUserFlow))),
+            (new FtueCompletedRequirement(), () => player.Get<PreferenceStore>().Set(PlayerManager.FtueCompletedKey, 1)),
+            (new CanUpgradeCardRequirement(), () => data.GetFootballerSquad().ForEach(own => own.CardData.Exp = 1_000_000)),
+        ];
+        await player.Have(coins: 1_000_000, gems: 0);
+        await player.While(data.Initialize(force: true));
+        await player.Pass(1);
+        foreach (var (requirement, change) in cases)
+        {
+            player.Get<Autofac.ILifetimeScope>().Inject(requirement).Initialize();
+            var before = requirement.IsMet();
+            change();
+            Assert.Equal((requirement, false, true), (requirement, before, requirement.IsMet()));
+        }
+    }
+
     /// <summary>A press in the guide's first moment doesn't count.</summary>
     static async Task Answer(Journey player)
     {
@@ -146,6 +249,8 @@ public class TutorialRunnerJourneys
         await player.Pass(1);
         await player.Press("Got it");
     }
+
+    static void Newcomer(Velmora.Server.GameServer server) => server.Switches.Tutorial = true;
 
     static string Script(params string[] steps) => $"<FtueAsset>{string.Concat(steps)}</FtueAsset>";
 
