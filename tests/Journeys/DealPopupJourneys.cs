@@ -64,9 +64,8 @@ public class DealPopupJourneys
         await using var player = Journey.Start();
         await player.SignInToBuy(coins: 500, gems: 0);
         var (known, cards) = (player.Get<PlayerManager>(), player.Stored.Cards.Count);
-        player.Server!.Get<Velmora.Server.Content.World>().Experiments["ftueExperiment"]!["ftueEnabled"] = true;
         await player.Change(club => club.FtueCompleted = false);
-        (known.Experiments["ftueExperiment"]["ftueEnabled"], known.GetUserDetails()!.FtueCompleted) = ("true", false);
+        known.GetUserDetails()!.FtueCompleted = false;
         var toldTutorial = player.Hear<FtueCardPackBoughtEvent>();
         player.Get<ShopService>().OpenShop(ShopSections.SpecialOffers);
         var tile = await player.Find<SpecialCardOfferButton>();

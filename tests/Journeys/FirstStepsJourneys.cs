@@ -31,7 +31,7 @@ public partial class FirstStepsJourneys
         AssertArrival(player);
         var club = player.Stored;
         var eleven = club.Squads.Single(squad => squad.League == League.First).Roster.Select(place => club.Cards.Single(card => card.Id == place.Card)).ToList();
-        Assert.Equal((32, 3, 3), (club.Leagues[0].Tier, player.Get<ClubProgressionService>().UserClubProgression!.Level, club.Cards.Count(card => card.Set == 308)));
+        Assert.Equal((32, 3), (club.Leagues[0].Tier, club.Cards.Count(card => card.Set == 308)));
         Assert.Contains(eleven, card => card.Level == 2);
         Assert.Contains(player.Get<PreferenceStore>().GetText(FtueMarkers.StarNameKey), eleven.Select(card => player.Get<PlayerManager>().GetFootballerById(card.Id)!.CardData.CardName));
         Assert.Empty(Books.Differences(player));
@@ -96,6 +96,7 @@ public partial class FirstStepsJourneys
     {
         Assert.Contains(player.Stored.Leagues, league => league.League == League.First);
         Assert.Equal(League.First, player.Leagues.SelectedLeagueId);
+        Assert.Equal(3, player.Get<ClubProgressionService>().UserClubProgression!.Level);
         Assert.True(player.CanPress("More"));
     }
 

@@ -310,7 +310,7 @@ public class HomeLeagueJourneys
         await player.SignIn();
         await Open(player, GameConstants.Ftue.FTUE_LEAGUE_ID);
         var store = player.Get<PlayerManager>();
-        (store.Experiments["ftueExperiment"]["ftueEnabled"], store.GetUserDetails()!.FtueCompleted, store.ForceDisableNotifications) = ("true", false, true);
+        (store.GetUserDetails()!.FtueCompleted, store.ForceDisableNotifications) = (false, true);
         await ComeHomeAnew(player);
         await player.Pass(1);
         player.Picture();

@@ -155,7 +155,7 @@ public class LeagueModeJourneys
         var (store, starts, ranks) = (player.Get<PlayerManager>(), player.Hear<PlayMatchAnalyticEvent>(), player.Hear<ClubRankedUpAnalyticEvent>());
         await player.While(player.Get<ClientGameStateService>().UpdateClientGameState(state => state.FtueCurrentMatch = 2));
         using var held = player.Line.Slow(60, "opponentSquad");
-        if (inTutorial) (store.Experiments["ftueExperiment"]["ftueEnabled"], store.GetUserDetails()!.FtueCompleted) = ("true", false);
+        if (inTutorial) store.GetUserDetails()!.FtueCompleted = false;
         await player.Press("Play");
         await player.Until(() => starts.Count > 0, "begin the season");
         Assert.Equal(inTutorial ? GameMode.FTUE_GAME_2 : GameMode.LEAGUES, starts[0].GameMode);

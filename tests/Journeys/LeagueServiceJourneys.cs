@@ -74,7 +74,7 @@ public class LeagueServiceJourneys
         await player.SignIn();
         await player.SeeHome();
         var (leagues, store, climbs) = (player.Leagues, player.Get<PlayerManager>(), player.Hear<FtueTierUpgradeEvent>());
-        (store.Experiments["ftueExperiment"]["ftueEnabled"], store.GetUserDetails()!.FtueCompleted) = ("true", false);
+        store.GetUserDetails()!.FtueCompleted = false;
         player.Get<PreferenceStore>().Set("FtueCompleted", 0);
         player.ExpectError("Failed to upgrade league tier");
         await player.While(leagues.UpgradeLeagueTier());

@@ -89,14 +89,14 @@ public class LeagueSquadJourneys
     [InlineData(true)]
     public async Task Who_lacks_a_demand_is_led_to_it_unless_a_tutorial_will_show_him_the_upgrade(bool hasTutorial)
     {
-        await using var player = Journey.Start();
+        await using var player = Journey.Start(script: Journey.NoScript);
         await player.SignInAtTier(1, stored =>
         {
             stored.Cards.RemoveAll(card => card.Id.StartsWith("england"));
             stored.Card("ST0").Xp = 5000;
         });
         var store = player.Get<PlayerManager>();
-        if (hasTutorial) (store.Experiments["ftueExperiment"]["ftueEnabled"], store.GetUserDetails()!.FtueCompleted) = ("true", true);
+        if (hasTutorial) store.GetUserDetails()!.FtueCardSkillsTutorialCompletedAt = null;
         await player.OpenLeagueSquad(EQuickMatchRedirect.PrepareSquad);
         Assert.True(player.Get<CardUpgradeService>().CanAnyCardBeUpgraded(player.Builder.GetUserSquad()!.Id));
         Assert.Equal(!hasTutorial, player.Builder.IsDrawerPanelShown);
@@ -276,7 +276,7 @@ public class LeagueSquadJourneys
         var store = player.Get<PlayerManager>();
         await player.EnterLeague(9);
         await player.SeeLeagueSquad();
-        (store.Experiments["ftueExperiment"]["ftueEnabled"], store.GetUserDetails()!.FtueCompleted) = ("true", false);
+        store.GetUserDetails()!.FtueCompleted = false;
 
         await player.Press("UnlockTier");
         Assert.True(player.Get<BarsService>().TopBarVisibility.Value && !player.Get<InputService>().IsBlocked);

@@ -466,7 +466,7 @@ public class ShopJourneys
         var shop = await player.SignInToBuy(coins: 0, gems: 0);
         var view = await Enter(player);
         var known = player.Get<PlayerManager>();
-        (known.Experiments["ftueExperiment"]["ftueEnabled"], known.GetUserDetails()!.FtueCompleted) = ("true", false);
+        known.GetUserDetails()!.FtueCompleted = false;
         var packs = new[] { "gold_five", "ftue_welcome_pack" }.Select(key => new { currency = "COINS", price = 500, pack = new { id = key, machineName = key } });
         player.Line.Answer(Catalogue, new { data = new { shop = new { getShop = new { shop = new { specialOfferPackShop = packs } } } } });
         await player.While(shop.GetLatest(forceUpdate: true));

@@ -199,7 +199,6 @@ public class SquadJourneys
     {
         await using var player = await AtSquad(Journey.Start());
         var store = player.Get<PlayerManager>();
-        store.Experiments["ftueExperiment"]["ftueEnabled"] = "true";
         store.GetUserDetails()!.FtueCompleted = false;
         var striker = player.CardAt(ST);
 

@@ -13,7 +13,6 @@ namespace Velmora.Game.Seasons;
 public sealed partial class QuickMatchService : IDisposable
 {
     readonly QueryManager _queries;
-    readonly ClientGameStateService _clientState;
     readonly PlayerManager _player;
     readonly RewardsService _rewards;
     readonly LeagueService _leagues;
@@ -26,11 +25,10 @@ public sealed partial class QuickMatchService : IDisposable
     readonly CancellationTokenSource _lifetime = new();
 
     public QuickMatchService(
-        QueryManager queries, ClientGameStateService clientState, PlayerManager player, RewardsService rewards, LeagueService leagues,
+        QueryManager queries, PlayerManager player, RewardsService rewards, LeagueService leagues,
         StoredSeasonRewards stored, QuickMatchWebSocket stream, IViewService views, DynamicFtueService tutorial, Bus bus)
     {
         _queries = queries;
-        _clientState = clientState;
         _player = player;
         _rewards = rewards;
         _leagues = leagues;
@@ -130,12 +128,7 @@ public sealed partial class QuickMatchService : IDisposable
     public void RefreshPlayerSquad() => Detached.Run(() => _player.RefreshPlayerSquad());
 
     /// <summary>Tells the server that the tutorial's present season has been played.</summary>
-    public void SetFtueLastSeasonFinished() => Detached.Run(async () =>
-    {
-        if (_player.GetFtueCompletionStatus()) return;
-        await _clientState.UpdateClientGameState(state => state.FtueLastCompletedSeason = state.FtueCurrentMatch);
-        await _tutorial.FetchLastSeasonFinished();
-    });
+    public void SetFtueLastSeasonFinished() => Detached.Run(() => _player.GetFtueCompletionStatus() ? Task.CompletedTask : _tutorial.FinishSeason());
 
     public void Dispose()
     {

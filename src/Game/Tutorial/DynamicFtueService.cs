@@ -86,6 +86,15 @@ public sealed class DynamicFtueService(
         if (!await TryFetchProgress(session) && !_isRetrying) Detached.Run(() => RetryFetch(session));
     }
 
+    /// <summary>The present season counts at once, and the server is told until it has heard: else the player would have to play it again.</summary>
+    public async Task FinishSeason()
+    {
+        var (session, season) = (_session.Token, CurrentSeason);
+        LastCompletedSeason = Math.Max(LastCompletedSeason, season);
+        while (!await clientState.UpdateClientGameState(state => state.FtueLastCompletedSeason = Math.Max(state.FtueLastCompletedSeason, season)))
+            await frames.DelayUnscaled(LongestRetry, session);
+    }
+
     public void SetCurrentSeason(int season) => CurrentSeason = season;
 
     public void FetchingGdprConsent(bool isFetching) => WaitingForGdpr = isFetching;
@@ -166,7 +175,7 @@ public sealed class DynamicFtueService(
         var state = await clientState.GetClientGameState();
         if (session.IsCancellationRequested) return true;
         if (state == null) return false;
-        (LastCompletedSeason, CurrentSeason) = (state.FtueLastCompletedSeason, state.FtueCurrentMatch);
+        (LastCompletedSeason, CurrentSeason) = (Math.Max(LastCompletedSeason, state.FtueLastCompletedSeason), state.FtueCurrentMatch);
         markers.Restore(state);
         return IsReady = true;
     }

@@ -61,10 +61,15 @@ sealed class Pupil(double pause = 0.25)
         Presses++;
         if (player.PointedAt is { } target) player.Click(player.Middle(target));
         else if (Answer(player) is { } answer) player.Click(player.Middle(answer));
-        else if (_idlePresses % 8 == 7 && Target.All(player).Find(one => one.Control.Classes.Contains("primary")) is { } main) player.Click(main.Place);
+        else if (_idlePresses % 8 == 7 && MainButton(player) is { } main) player.Click(main.Place);
         else player.Key(Key.Enter);
         return isNew;
     }
+
+    /// <summary>Where Enter does nothing: the button that stands out. When that doesn't help either, the others in turn.</summary>
+    Target? MainButton(Journey player) => Target.All(player).FindAll(one => one.Control is Button) is [_, ..] buttons && _idlePresses > 100
+        ? buttons[_idlePresses / 8 % buttons.Count]
+        : Target.All(player).Find(one => one.Control.Classes.Contains("primary"));
 
     /// <summary>A question of the program itself may have no main button: he takes its first answer.</summary>
     static Button? Answer(Journey player) =>

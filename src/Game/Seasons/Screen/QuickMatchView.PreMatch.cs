@@ -66,6 +66,8 @@ public partial class QuickMatchView
         if (_visit.IsLastMatch) _leagues.CurrentlyInSeason = false;
         if (await FetchMatch() is not { } failure)
         {
+            // the server has played it, whether it comes to be shown or not
+            if (_visit.IsLastMatch && IsTutorialLeague) _season.SetFtueLastSeasonFinished();
             _xpClaim = _season.FetchMatchXp(_visit.MatchId!);
             return true;
         }
@@ -166,7 +168,6 @@ public partial class QuickMatchView
         if (IsFreeKickDue(PointsFor(_season.MatchResult))) _freeKickRequest = RequestFreeKick();
         RefreshLeagueProgressions(after: _freeKickRequest);
         _season.RefreshFootballers();
-        if (IsTutorialLeague) _season.SetFtueLastSeasonFinished();
     }
 
     int PointsFor(EMatchResult result) => result switch

@@ -6,6 +6,7 @@ namespace Velmora.Game.Tutorial;
 public sealed class SetCurrentFtueMatch : BaseFtueAction
 {
     [Inject] readonly ClientGameStateService _clientState = null!;
+    [Inject] readonly DynamicFtueService _tutorial = null!;
 
     public required int CurrentMatch { get; init; }
 
@@ -13,6 +14,7 @@ public sealed class SetCurrentFtueMatch : BaseFtueAction
     {
         var isStored = await _clientState.UpdateClientGameState(state => state.FtueCurrentMatch = CurrentMatch);
         token.ThrowIfCancellationRequested();
+        if (isStored) _tutorial.SetCurrentSeason(CurrentMatch);
         if (isStored) Complete();
         else Fail();
     });
