@@ -41,6 +41,7 @@ public class RequestTableTests
     {
         var folder = Directory.CreateTempSubdirectory("velmora-");
         await using var server = await GameServer.StartAsync(new GameServerOptions(folder.FullName));
+        server.Switches.Tutorial = false;
         var endpoints = new BackEndEndpointConfig();
         endpoints.Initialize(new BackEndEndpoint(BackEndEndpointType.Production, new(server.Address)));
         using var client = HttpService.CreateClient();
@@ -50,6 +51,7 @@ public class RequestTableTests
             new PreferenceStore(Path.Combine(folder.FullName, "preferences.json")), TimeProvider.System, new Bus());
         var guest = (await queries.Send(new GetAuthUserTokenForGuestQuery())).Data!;
         queries.AuthToken = (await queries.Send(new GetAuthUserTokenFromPlatformTokenQuery(guest.Access, "en", null))).Data!.AuthUserToken;
+        await server.Players.Change((await queries.Send(new GetAllUserDataQuery())).Data!.User.UserDetails.CoreId, stored => stored.Cards[..5].ForEach(card => card.Xp = 450));
         var player = (await queries.Send(new GetAllUserDataQuery())).Data!;
         var match = (await queries.Send(new CreateInstantMatchQuery(player.Squads.UserSquads[0].Id))).Data!;
         var league = (await queries.Send(new GetUnlockedUserLeaguesQuery())).Data![0];

@@ -21,4 +21,14 @@ public class WandererJourneys
         await wanderer.Walk(Steps);
         TestContext.Current.TestOutputHelper!.WriteLine($"Seen: {string.Join(", ", wanderer.Screens)}");
     }
+
+    public static TheoryData<int> Seeds => [.. Setting("SEEDS", "1").Select(int.Parse)];
+
+    [AvaloniaTheory]
+    [MemberData(nameof(Seeds))]
+    public async Task Nothing_that_a_newcomer_does_leaves_him_stuck_in_the_tutorial(int seed)
+    {
+        await using var player = Pupil.Start($"Wanderer{seed}-pupil", wins: null, motion: true, seed: seed);
+        await new Wanderer(player, seed, isRich: false).WalkThroughTutorial(Steps * 2);
+    }
 }

@@ -38,7 +38,7 @@ public sealed partial class QuickMatchGameState
 
     async Task OnPlayAsync()
     {
-        if (_isPlayPressed || !IsActive) return;
+        if (_isPlayPressed || !IsActive || _tutorial.HoldsSeasonBack) return;
         var visit = _visit.Token;
         InitializeNewSeason();
         (_isPlayPressed, _isLeagueSelected) = (true, false);

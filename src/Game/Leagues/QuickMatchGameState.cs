@@ -130,7 +130,7 @@ public sealed partial class QuickMatchGameState : VelmoraGameState
         // while the loading screen still stands: home's Play must not be pressed again, and the league's squad may have to be fetched
         await _views.DestroyViewAsync(EViewKey.MainMenu);
         if (!_leagues.LeagueConfigFetched || !await SetActiveSquad()) await TurnBack();
-        else if (_leagues.QuickMatchGameStateInfo?.Redirect == EQuickMatchRedirect.PlayOrResumeSeason) await PlayAtOnce();
+        else if (_leagues.QuickMatchGameStateInfo?.Redirect == EQuickMatchRedirect.PlayOrResumeSeason && !_tutorial.HoldsSeasonBack) await PlayAtOnce();
         else Detached.Run(ProcessLeagueSelected);
     }
 

@@ -54,6 +54,9 @@ public sealed class DynamicFtueService(
     public bool CanAnyCardBeUpgraded => upgrades.CanAnyCardBeUpgraded(
         _selectedLeagueId is { } id && leagues.GetLeagueProgression(id) is { SquadId.Length: > 0 } league ? league.SquadId : null);
 
+    /// <summary>Between two of the tutorial's seasons: one that the guide hasn't announced wouldn't count.</summary>
+    public bool HoldsSeasonBack => !player.GetFtueCompletionStatus() && LastCompletedSeason > 0 && CurrentSeason <= LastCompletedSeason;
+
     public bool CanTriggerCardUpgradeFtue => player.GetUserDetails() is { FtueCardSkillsTutorialCompletedAt: null } && !IsActive && CanAnyCardBeUpgraded;
 
     public void Initialize()
@@ -89,7 +92,7 @@ public sealed class DynamicFtueService(
     /// <summary>The present season counts at once, and the server is told until it has heard: else the player would have to play it again.</summary>
     public async Task FinishSeason()
     {
-        var (session, season) = (_session.Token, CurrentSeason);
+        var (session, season) = (_session.Token, Math.Max(1, CurrentSeason));
         LastCompletedSeason = Math.Max(LastCompletedSeason, season);
         while (!await clientState.UpdateClientGameState(state => state.FtueLastCompletedSeason = Math.Max(state.FtueLastCompletedSeason, season)))
             await frames.DelayUnscaled(LongestRetry, session);

@@ -59,8 +59,7 @@ sealed class Pupil(double pause = 0.25)
         if (isNew && TakesPictures) player.Picture();
         if (IsDone(player) || IsPatient && HasNothingToDo(player)) return false;
         Presses++;
-        if (player.PointedAt is { } target) player.Click(player.Middle(target));
-        else if (Answer(player) is { } answer) player.Click(player.Middle(answer));
+        if ((Answer(player) ?? player.PointedAt) is { } target) player.Click(player.Middle(target));
         else if (_idlePresses % 8 == 7 && MainButton(player) is { } main) player.Click(main.Place);
         else player.Key(Key.Enter);
         return isNew;

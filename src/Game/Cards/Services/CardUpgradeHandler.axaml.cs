@@ -77,9 +77,11 @@ public partial class CardUpgradeHandler : UserControl, IInjected
         var after = footballer.CardData;
         ShowCard(footballer);
         ShowStats(before, after, 0);
-        Level.Text = $"{Terms.Get("Common/LVL")} {after.Level}";
+        // the card stays as it was when its new numbers could not be fetched
+        var level = before.Level + 1;
+        Level.Text = $"{Terms.Get("Common/LVL")} {level}";
         Classes.Add("risen");
-        PlayLevelUp(after.Level, edition);
+        PlayLevelUp(level, edition);
         await Play(Durations.Reveal, TurnBack, new CubicEaseOut());
         Card.StartCardShineAnim();
         await Play(Durations.Reveal, share => ShowStats(before, after, share), new CubicEaseOut());

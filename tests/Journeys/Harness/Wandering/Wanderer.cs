@@ -23,6 +23,8 @@ sealed class Wanderer(Journey player, int seed, bool isRich)
     readonly List<int> _sentBeforeStep = [];
     readonly Dictionary<string, int> _tries = [];
     readonly ConditionalWeakTable<VelmoraBaseView, string> _met = [];
+    readonly Pupil _pupil = new();
+    bool _hasJoined;
     List<Target> _targets = [];
     double _lastChoice, _troubleEnds;
 
@@ -50,6 +52,20 @@ sealed class Wanderer(Journey player, int seed, bool isRich)
             File.WriteAllLines(Path.Combine(Folders.Shots, $"Wanderer{seed}-{(isRich ? "rich" : "new")}-steps.txt"), StepsWithRequests());
             Assert.Fail($"Seed {seed}, after {_steps.Count} steps: {failure.Message}\n{string.Join('\n', _steps.TakeLast(StepsTold))}\n{failure.StackTrace}");
         }
+    }
+
+    /// <summary>From the game's first picture on. Whatever he has done, the guide still brings him to the tutorial's end.</summary>
+    public async Task WalkThroughTutorial(int steps)
+    {
+        for (var step = 0; step < steps && !(_hasJoined && player.Stored.FtueCompleted); step++)
+        {
+            if (player.Seen<HomeScreen>().Any()) _hasJoined = true;
+            if (_hasJoined) Trouble();
+            await (_hasJoined && step % 3 != 0 ? Act() : _pupil.Act(player));
+            await Wait(Pick(Pauses));
+        }
+        Mend();
+        await _pupil.Follow(player, () => player.Stored.FtueCompleted);
     }
 
     /// <summary>A rich one can afford things, and his club is great enough for the scout and the divisions.</summary>
