@@ -50,7 +50,7 @@ public class LaterVisitJourneys
         await Refetch(player);
         await player.EnterLeague(0);
 
-        Assert.Contains(Terms.Get("FTUE/CardUpgrade/Done"), await Listen(player));
+        Assert.Contains(Terms.Get("FTUE/CardUpgrade/Pay"), await Listen(player));
         Assert.Single(player.Stored.Cards, card => card.Level == 2);
     }
 

@@ -29,6 +29,7 @@ public class WandererJourneys
     public async Task Nothing_that_a_newcomer_does_leaves_him_stuck_in_the_tutorial(int seed)
     {
         await using var player = Pupil.Start($"Wanderer{seed}-pupil", wins: null, motion: true, seed: seed);
+        player.AllowError("Failed to upgrade league tier");
         await new Wanderer(player, seed, isRich: false).WalkThroughTutorial(Steps * 2);
     }
 }

@@ -38,7 +38,8 @@ sealed class Pupil(double pause = 0.25)
         });
 
     public static bool IsDone(Journey player) =>
-        player.Seen<HomeScreen>().Any(home => home is { IsOpen: true, ReadyToPlay: true }) && player.Stored.FtueCompleted && !player.Get<DynamicFtueService>().IsActive;
+        player.Seen<HomeScreen>().Any(home => home is { IsOpen: true, ReadyToPlay: true }) && player.Stored.FtueCompleted && !player.Get<DynamicFtueService>().IsActive
+        && player.CanPress("More");
 
     public async Task Follow(Journey player, Func<bool> until)
     {

@@ -67,8 +67,7 @@ public sealed class SituationRequirement : FtueRequirement
     bool IsNextTierUnlocked() =>
         _leagues.CurrentLeague?.Tiers.SkipWhile(tier => tier.Id != _leagues.SelectedTierId).ElementAtOrDefault(1) is { } next && _leagues.IsTierUnlocked(next.Id);
 
-    bool CanBeBought(CardPackShop pack) =>
-        pack is { PackContent.MachineName: ShopService.TutorialPack, PurchaseCountToday: 0 } && pack.Price <= _player.GetUserUserCurrency(pack.Currency);
+    bool CanBeBought(CardPackShop pack) => pack.PackContent.MachineName == ShopService.TutorialPack && pack.Price <= _player.GetUserUserCurrency(pack.Currency);
 
     TView? Shown<TView>(EViewKey key) where TView : VelmoraBaseView => _views.TryGetView<TView>(key, out var view) && view.IsOpen ? view : null;
 }
