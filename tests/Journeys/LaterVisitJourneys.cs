@@ -5,14 +5,14 @@ namespace Velmora.Tests;
 /// <summary>After the tutorial the guide turns up once more where something first matters.</summary>
 public class LaterVisitJourneys
 {
-    static readonly SerializableGuid TutorialsEnd = new(1530);
+    static readonly SerializableGuid LastLesson = new(1520);
 
     static async Task<Journey> Graduate(string name, bool wasLed = true)
     {
         var player = Journey.Start(name: name, prepare: server => server.Switches.Drills = true);
         await player.SignIn();
         await player.SeeHome();
-        if (wasLed) player.Get<FtueMarkers>().Store(TutorialsEnd);
+        if (wasLed) player.Get<FtueMarkers>().Store(LastLesson);
         return player;
     }
 

@@ -157,6 +157,8 @@ public sealed partial class LeagueService
         var stored = await FetchLastPlayedLeague();
         if (account != _account) return;
         if (stored is { LeagueId: not GameConstants.Ftue.FTUE_LEAGUE_ID }) EndTutorial();
+        // the note that he has left the tutorial's league may have been lost
+        else if (_player.GetFtueCompletionStatus()) stored = null;
         var last = PlayerLeagueProgression.LastPlayedLeague = stored ?? FirstLeague();
         // the tier that was stored is behind when the game broke off right after a climb
         var tierId = UnlockedLeagues.GetUnlockedLeagueDataByLeagueId(last.LeagueId)?.CurrentTierId ?? last.TierId;
