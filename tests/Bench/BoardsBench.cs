@@ -16,6 +16,7 @@ static class BoardsBench
         var data = Directory.CreateTempSubdirectory("velmora-bench-").FullName;
         await using (var server = await GameServer.StartAsync(new GameServerOptions(data)))
         {
+            server.Switches.Tutorial = false;
             using var client = new HttpClient { BaseAddress = new Uri(server.Address) };
             var token = await ServerBench.SignIn(client);
             var (board, scores) = (server.Get<Leaderboards>().Find(Leaderboards.Weekly)!.Id, server.Get<ScoreStore>());

@@ -21,6 +21,7 @@ static class CardsBench
         var data = Directory.CreateTempSubdirectory("velmora-bench-").FullName;
         await using (var server = await GameServer.StartAsync(new GameServerOptions(Path.Combine(data, "server"))))
         {
+            server.Switches.Tutorial = false;
             using var machine = new Machine(server, data);
             var footballers = await OwnManyCards(server, machine);
             var wall = new Canvas { RenderTransform = new TranslateTransform() };

@@ -21,6 +21,7 @@ static class ServerBench
         var start = Stopwatch.GetTimestamp();
         await using (var server = await GameServer.StartAsync(new GameServerOptions(data)))
         {
+            server.Switches.Tutorial = false;
             Console.WriteLine($"server: listens after {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms");
             using var client = new HttpClient(new SocketsHttpHandler { MaxConnectionsPerServer = Players }) { BaseAddress = new Uri(server.Address) };
             var tokens = await Task.WhenAll(Enumerable.Range(0, Players).Select(_ => SignIn(client)));

@@ -87,6 +87,8 @@ public partial class FirstStepsJourneys
             _ = how switch { "cut" => player.Line.Cut(document, times: 3), "unanswered" => player.Line.LoseAnswer(document, times: 3), _ => player.Line.Refuse(document, times: 1) };
         };
         await pupil.Follow(player, () => Pupil.IsDone(player));
+        // the server may know of the end before the game does
+        await player.Until(() => player.Get<PlayerManager>().BaseFtueCompletedThisSession, "hear that the tutorial is over");
 
         AssertArrival(player);
         Assert.InRange(failed.Count, 50, 500);

@@ -59,7 +59,7 @@ public class MainMenuJourneys
         await using var player = Start("Main menu offers");
         await player.SignIn();
         await SeeMenu(player);
-        await player.Have(coins: 0, gems: 1000);
+        await player.Have(coins: 0, gems: 3000);
         var shop = player.Get<ShopService>();
         var prices = shop.SpecialOffers.Select(offer => offer.Price).ToList();
         Assert.Equal((2, 0, false), Slots());
@@ -69,7 +69,7 @@ public class MainMenuJourneys
         Assert.Equal(prices[1], player.Seen<SpecialOfferButton>().Single().Price);
         player.Picture("mixed", large: true);
         await BuyFirst();
-        Assert.Equal(((0, 1, true), 1000 - prices.Sum()), (Slots(), player.Money.Gems));
+        Assert.Equal(((0, 1, true), 3000 - prices.Sum()), (Slots(), player.Money.Gems));
         player.Picture("free slot");
         await player.Press("MoreInfo");
         await player.Find<CardPackProbabilityPopup>();

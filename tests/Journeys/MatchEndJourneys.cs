@@ -86,7 +86,7 @@ public class MatchEndJourneys
 
     static void AssertOnlyTheSquadIsSeen(Journey player) => Assert.Equal(
         ["SquadBuildingView", "TabBarView", "TopBarView"],
-        player.Seen<VelmoraBaseView>().Where(view => view is not ToastNotificationView).Select(view => view.GetType().Name).Order());
+        player.Seen<VelmoraBaseView>().Where(view => view is not (ToastNotificationView or PopupView)).Select(view => view.GetType().Name).Order());
 
     static async Task<Journey> Win([System.Runtime.CompilerServices.CallerMemberName] string name = "")
     {

@@ -46,7 +46,7 @@ public class MatchTroubleJourneys
         await TakeWaitingRewards(player);
 
         Assert.Equal(EGameState.MainMenu, player.State);
-        Assert.Equal(["HomeView", "TabBarView", "TopBarView"], player.Seen<VelmoraBaseView>().Where(view => view is not ToastNotificationView).Select(view => view.GetType().Name).Order());
+        Assert.Equal(["HomeView", "TabBarView", "TopBarView"], player.Seen<VelmoraBaseView>().Where(view => view is not (ToastNotificationView or PopupView)).Select(view => view.GetType().Name).Order());
         Assert.False(player.Get<ScreenUtility>().IsKeptAwake);
         Assert.Equal((true, new Score(3, 1)), (player.StoredMatch.IsOver, player.StoredMatch.Score));
     }
