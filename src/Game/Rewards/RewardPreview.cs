@@ -18,7 +18,7 @@ public sealed record RewardPreview
     public int Amount { get; init; }
 
     /// <summary>Such as "300 Coins".</summary>
-    public string Label => Amount > 1 ? $"{DataUtil.ToAmountText(Amount)} {RewardType}" : Amount == 1 ? $"{RewardType} × 1" : RewardType;
+    public string Label => LabelOf(RewardType, Amount);
 
     public string? ClaimSoundEvent { get; init; }
     public RewardEntry? RewardInfo { get; init; }
@@ -26,4 +26,9 @@ public sealed record RewardPreview
     public PendingReward? PendingRewardInfo { get; init; }
     public string? CardPackName { get; init; }
     public DDRewardKind RewardKind { get; init; }
+
+    /// <summary>"300 Coins", or "Coins × 1" where the name doesn't fit after the number.</summary>
+    public static string LabelOf(string name, int amount) => amount < 1 ? name
+        : amount == 1 || Terms.Spoken.BendsCountedNouns ? $"{name} × {DataUtil.ToAmountText(amount)}"
+        : $"{DataUtil.ToAmountText(amount)} {name}";
 }

@@ -16,9 +16,9 @@ public sealed record Language(string Code, string Name)
         new("pt", "Portuguese") { Formats = "pt-PT" },
         new("pt-BR", "Brazilian_Portuguese"),
         new("id", "Indonesian"),
-        new("ru", "Russian"),
+        new("ru", "Russian") { BendsCountedNouns = true },
         // its digits are the Western ones, as on the cards, and so are the signs between them
-        new("ar", "Arabic") { Formats = "en-GB", IsRightToLeft = true },
+        new("ar", "Arabic") { Formats = "en-GB", IsRightToLeft = true, BendsCountedNouns = true },
         new("ja", "Japanese"),
         new("ko", "Korean"),
         new("zh-CN", "Simplified_Chinese"),
@@ -28,6 +28,9 @@ public sealed record Language(string Code, string Name)
     public static IReadOnlyList<Language> Enabled { get; } = [.. All.Where(language => TermTable.Exists(language.Code))];
 
     public bool IsRightToLeft { get; private init; }
+
+    /// <summary>The form of a noun depends on the number before it, so the plain plural can't follow one.</summary>
+    public bool BendsCountedNouns { get; private init; }
 
     /// <summary>None where the theme's font has all its letters.</summary>
     public Art.Script? Script => Art.Fonts.Scripts.GetValueOrDefault(Code);

@@ -26,7 +26,8 @@ public partial class RewardPreviewElement : UserControl
         Shine.Fill = CardLook.Shine(rewards.GetShineColor(RewardUtils.PacksEditionConfig.PackDataKeyExist(category) ? RewardKinds.CardPack : category));
         if (Classes.Contains("line"))
         {
-            Value.Text = ShowAmount ? $"+{DataUtil.ToAmountText(amount)} {preview.RewardType}" : preview.RewardType;
+            var gain = $"+{DataUtil.ToAmountText(amount)}";
+            Value.Text = !ShowAmount ? preview.RewardType : Terms.Spoken.BendsCountedNouns ? $"{preview.RewardType} {gain}" : $"{gain} {preview.RewardType}";
             Type.Text = DescriptionTerm == null ? null : Terms.Get(DescriptionTerm);
             return;
         }

@@ -22,7 +22,7 @@ public partial class FreeKickPanel : Button
         Picture.Source = RewardUtils.GetRewardSpriteForQuantity(key, isHD: true, amount);
         QuickMatchTacticsStat.Fill(Boost, boost == null ? null : new(boost.Attack, boost.Defense, boost.Possession, boost.Pressing));
         Text.IsVisible = Boost.Children.Count == 0;
-        Text.Text = kind == RewardKinds.LeagueBoost ? "+" : $"{(amount > 0 ? DataUtil.ToAmountText(amount) : "")} {_rewards.GetLocalizedRewardKind(key)}".Trim();
+        Text.Text = kind == RewardKinds.LeagueBoost ? "+" : RewardPreview.LabelOf(_rewards.GetLocalizedRewardKind(key), amount);
     }
 
     /// <summary>From 0, the prize, to 1, the target.</summary>
