@@ -37,6 +37,7 @@ public partial class FirstStepsJourneys
         Assert.Empty(Books.Differences(player));
     }
 
+    /// <summary>With VELMORA_WHOLE_TUTORIAL it also tells how long the rest takes.</summary>
     [AvaloniaFact]
     public async Task Who_reads_and_watches_plays_within_a_minute_and_has_won_something_within_three()
     {

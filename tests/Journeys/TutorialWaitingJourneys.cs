@@ -92,4 +92,16 @@ public class TutorialWaitingJourneys
         Assert.Equal((true, false), Step(player));
         await new Pupil().Follow(player, () => Step(player).IsDone);
     }
+
+    [AvaloniaFact]
+    public async Task A_step_whose_target_never_comes_is_passed_by_after_three_tries()
+    {
+        await using var player = await AtHome("Target never comes", """<WaitForButtonClicked Guid="2" Target="TierClimb" BlockInput="true" />""");
+        for (var tries = 1; tries <= 3; tries++)
+        {
+            await Begin(player);
+            await player.Until(() => !Step(player).IsRunning && player.CanPress("Shop"), "be let go", seconds: 15);
+            Assert.Equal(tries == 3, Step(player).IsDone);
+        }
+    }
 }

@@ -71,7 +71,7 @@ public sealed partial class LeagueSquadBuildingView : SquadBuildingView
         AddLeagueDrawer(_boostedTraitsDrawer);
     }
 
-    public override bool IsShowingXp => !_xpShow.IsCompleted;
+    public override bool IsCelebrating => base.IsCelebrating || !_xpShow.IsCompleted;
 
     public bool IsClimbing => _covers.TierList.IsClimbing;
 

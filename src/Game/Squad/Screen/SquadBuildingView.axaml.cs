@@ -57,8 +57,8 @@ public partial class SquadBuildingView : VelmoraBaseView<SquadBuildingInfo>
     /// <summary>The first build has ended: there are cards to point at.</summary>
     public bool HasBuiltSquad { get; private set; }
 
-    /// <summary>The cards are being handed what they have earned.</summary>
-    public virtual bool IsShowingXp => false;
+    /// <summary>Something is being shown over the pitch: a new trait, or what the cards have earned.</summary>
+    public virtual bool IsCelebrating => TraitReveal.IsRevealing;
 
     bool IsFullSquad => _context == ESquadContextState.FullSquad;
 

@@ -32,7 +32,7 @@ sealed class SideBySideExecutor(IXunitTestAssembly assembly) : XunitTestFramewor
     async Task ShareOut(IReadOnlyCollection<IXunitTestCase> tests, int workers, IMessageSink runner, CancellationToken token)
     {
         // the longest first, so that nobody waits for it at the end
-        var waiting = new ConcurrentQueue<IXunitTestCase>(tests.OrderBy(test => test.TestClass.Class != typeof(WandererJourneys) && test.TestClass.Class != typeof(KillJourneys)));
+        var waiting = new ConcurrentQueue<IXunitTestCase>(tests.OrderBy(test => test.TestClass.Class != typeof(WandererJourneys) && test.TestClass.Class != typeof(FirstStepsJourneys) && test.TestClass.Class != typeof(KillJourneys)));
         var (watch, sum) = (Stopwatch.StartNew(), new RunSummary());
         runner.OnMessage(Starting());
         await Task.WhenAll(Enumerable.Range(0, workers).Select(_ => Work()));

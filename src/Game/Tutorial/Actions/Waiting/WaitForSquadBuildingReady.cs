@@ -9,7 +9,7 @@ public sealed class WaitForSquadBuildingReady : BaseFtueAction
     protected override void StartInternal()
     {
         if (Views.TryGetView<SquadBuildingView>(EViewKey.LeagueSquadBuilding, out var squad) || Views.TryGetView(EViewKey.Squad, out squad))
-            CompleteAfter(token => Frames.Until(() => squad is { HasBuiltSquad: true, IsShowingXp: false } || !squad.IsAlive(), token));
+            CompleteAfter(token => Frames.Until(() => squad is { HasBuiltSquad: true, IsCelebrating: false } || !squad.IsAlive(), token));
         else Complete();
     }
 }
