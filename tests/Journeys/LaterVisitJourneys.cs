@@ -56,17 +56,25 @@ public class LaterVisitJourneys
 
     [AvaloniaTheory]
     [InlineData(EGameState.DailyDrills, "FTUE/Drills_Intro")]
+    [InlineData(EGameState.Division, "FTUE/Division_Intro")]
     [InlineData(EGameState.Squad, null)]
     public async Task A_screen_is_introduced_once(EGameState screen, string? line)
     {
         await using var player = await Graduate($"Later {screen}");
-        await player.While(player.Go(screen));
+        await Visit();
         Assert.Contains(line == null ? nameof(OnBoardingSquadView) : Terms.Get(line), await Listen(player));
 
         await player.While(player.Go(EGameState.MainMenu));
-        await player.While(player.Go(screen));
+        await Visit();
         await player.Pass(2);
         Assert.False(player.Get<DynamicFtueService>().IsActive);
+
+        Task Visit()
+        {
+            // without a ladder to show, the divisions lead to the squad
+            player.Get<PlayerManager>().DivisionDataContainer = screen == EGameState.Division ? new() : null;
+            return player.While(player.Go(screen));
+        }
     }
 
     [AvaloniaTheory]
