@@ -1,4 +1,5 @@
 using Autofac;
+using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
 
 namespace Velmora.Tests;
@@ -65,12 +66,18 @@ public class EveryViewJourney
             dynamic? argument = Array.Find(arguments, one => type.IsSubclassOf(typeof(VelmoraBaseView<>).MakeGenericType(one.GetType())));
             await player.While(argument == null ? views.ShowViewAsync(key) : views.ShowViewAsync(key, argument));
             await player.Pass(0.2);
+            if (key == EViewKey.WebviewLeaderboard) await player.CopyAddress();
+            if (key == EViewKey.TalentScout) await player.While(views.DestroyViewAsync(EViewKey.OnBoarding));
             player.Picture(key.ToString());
             Assert.True(views.TryGetView(key, out var view) && view.ViewState == EViewState.Opened, $"{key} didn't open");
+            if (CoverOf(view, player) is { } cover) player.Fail($"{cover.GetType().Name} covers {key}.");
             await player.While(views.DestroyViewAsync(key));
             Assert.False(views.TryGetView(key, out _));
         }
 
         static Task Nothing() => Task.CompletedTask;
     }
+
+    static Control? CoverOf(VelmoraBaseView view, Journey player) =>
+        player.Seen<Control>().FirstOrDefault(other => (other is DialogLayer || other is VelmoraBaseView && other.ZIndex > view.ZIndex) && player.IsOnTop(other));
 }
