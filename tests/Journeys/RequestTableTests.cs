@@ -6,7 +6,7 @@ using Velmora.Server.Matches.Engine;
 
 namespace Velmora.Tests;
 
-/// <summary>Sends each request that the client knows to the real server, and looks for every member that it selects.</summary>
+/// <summary>Sends each request that the client knows, and each document of the protocol, to the real server, and looks for every member that it selects.</summary>
 public class RequestTableTests
 {
     /// <summary>Members that are rightly absent when there is nothing to tell.</summary>
@@ -22,10 +22,8 @@ public class RequestTableTests
     [
         typeof(PollBrowserVisitRequest), typeof(GetProviderProfileRequest), typeof(GetServerAuthCodeRequest), typeof(GetAccountAccessTokenRequest),
         typeof(GetGamesPlatformAccessTokenRequest), typeof(GetSocialNetworkAccessTokenRequest), typeof(GetDeviceMakerAccessTokenRequest), typeof(GetDeviceMakerGamesAccessTokenRequest),
-        typeof(GetAuthUserTokenQuery), typeof(HealInjuryQuery), typeof(ClaimRewardQuery), typeof(UpgradeLeagueTierQuery),
-        typeof(RedeemTalentScoutGiftQuery), typeof(ChoosePlayerTacticQuery), typeof(GetFreeKickInterruptionRewardQuery),
+        typeof(GetAuthUserTokenQuery), typeof(UpgradeLeagueTierQuery), typeof(ChoosePlayerTacticQuery), typeof(GetFreeKickInterruptionRewardQuery),
         typeof(UpdateVersusEventDueloXTeamsChosenQuery),
-        typeof(AcceptInvitationQuery), typeof(LikeUserQuery),
     ];
 
     /// <summary>For developers only: the players' server must say that it doesn't know them.</summary>
@@ -36,8 +34,13 @@ public class RequestTableTests
         typeof(SetClubProgressionTrackAmountCheatQuery), typeof(RewindDailyRewardsClaimCheatQuery),
     ];
 
-    [Fact]
-    public async Task The_server_answers_every_request_with_all_that_it_selects()
+    /// <summary>By the field that they begin with.</summary>
+    static readonly ILookup<string, string> Protocol =
+        File.ReadLines(Path.Combine(AppContext.BaseDirectory, "ProtocolDocuments.graphql")).Where(line => !line.StartsWith('#')).ToLookup(FirstField);
+
+    /// <param name="wording">None for the client's own documents; else which of the protocol's for the same field goes in their place.</param>
+    [Theory, InlineData(null), InlineData(0), InlineData(1)]
+    public async Task The_server_answers_every_request_with_all_that_it_selects(int? wording)
     {
         var folder = Directory.CreateTempSubdirectory("velmora-");
         await using var server = await GameServer.StartAsync(new GameServerOptions(folder.FullName));
@@ -49,8 +52,9 @@ public class RequestTableTests
         var queries = new QueryManager(
             new HttpService(client, endpoints, TimeProvider.System), VersionInfo.OfThisProgram, errors,
             new PreferenceStore(Path.Combine(folder.FullName, "preferences.json")), TimeProvider.System, new Bus());
-        var guest = (await queries.Send(new GetAuthUserTokenForGuestQuery())).Data!;
-        queries.AuthToken = (await queries.Send(new GetAuthUserTokenFromPlatformTokenQuery(guest.Access, "en", null))).Data!.AuthUserToken;
+        await SignIn(queries);
+        var friendly = await CreateFriendRequests(queries, server);
+        var guest = await SignIn(queries);
         await server.Players.Change((await queries.Send(new GetAllUserDataQuery())).Data!.User.UserDetails.CoreId, stored => stored.Cards[..5].ForEach(card => card.Xp = 450));
         var player = (await queries.Send(new GetAllUserDataQuery())).Data!;
         var match = (await queries.Send(new CreateInstantMatchQuery(player.Squads.UserSquads[0].Id))).Data!;
@@ -59,10 +63,15 @@ public class RequestTableTests
 
         await server.Players.Change(player.User.UserDetails.CoreId, stored => (stored.Wallet["COINS"], stored.Wallet["GEMS"]) = (50_000, 1_000));
         object[] shopping = [.. await CreateShopRequests(queries, player), .. await CreateScoutRequests(queries), .. await CreateSwapRequests(queries, server, player)];
-        shopping = [.. shopping, .. await CreateBoardRequests(server, queries, player)];
+        var waiting = (await queries.Send(new GetPendingRewardsQuery())).Data![0];
+        shopping = [.. shopping, .. await CreateBoardRequests(server, queries, player), .. friendly, new ClaimRewardQuery(waiting.Id)];
 
         List<string> missing = [];
-        foreach (var request in CreateRequests(player, guest, match, league, shopping))
+        var requests = CreateRequests(player, guest, match, league, shopping).ToList();
+        var asked = requests.Select(request => JObject.Parse((string)((dynamic)request).GetBody()).Value<string>("query")).OfType<string>().Select(FirstField).ToList();
+        if (wording != null) requests.AddRange(Protocol.Where(field => !asked.Contains(field.Key)).Select(field => new PlainQuery(field.First())));
+        Assert.All(Protocol, field => Assert.InRange(field.Count(), 1, 2));
+        foreach (var request in requests)
             missing.AddRange((await Ask(request)).Select(fault => $"{request.GetType().Name}: {fault}"));
 
         Assert.True(missing.Count == 0, string.Join('\n', missing));
@@ -70,8 +79,11 @@ public class RequestTableTests
 
         async Task<IEnumerable<string>> Ask(dynamic request)
         {
-            string body = request.GetBody();
-            using var message = new HttpRequestMessage(HttpMethod.Post, (string)request.GetUrl(endpoints.Current)) { Content = new StringContent(body, null, "application/json") };
+            var body = JObject.Parse((string)request.GetBody());
+            var own = body.Value<string>("query");
+            var document = own != null && wording is { } place && Protocol[FirstField(own)].Take(place + 1).LastOrDefault() is { } other ? other : own;
+            if (document != own) body["query"] = document;
+            using var message = new HttpRequestMessage(HttpMethod.Post, (string)request.GetUrl(endpoints.Current)) { Content = new StringContent(body.ToString(), null, "application/json") };
             message.Headers.Add("Authorization", "Bearer " + queries.AuthToken);
             using var response = await client.SendAsync(message);
             var text = await response.Content.ReadAsStringAsync();
@@ -79,10 +91,33 @@ public class RequestTableTests
             if (Unserved.Contains(request.GetType())) return text.Contains("unknown_operation") ? [] : ["the server knows it now"];
             if (answer["errors"]?.ToString(Newtonsoft.Json.Formatting.None) is { } refusal)
                 return Refused.Contains(request.GetType()) && !refusal.Contains("unknown_operation") ? [] : [refusal];
-            if (Read(request, text) == null) return ["its result is not where it should be"];
-            var document = JObject.Parse(body).Value<string>("query");
-            return document == null ? [] : FindMissing(((GraphQLOperationDefinition)Parser.Parse(document).Definitions[0]).SelectionSet, answer["data"]!);
+            if (document == own && Read(request, text) == null) return ["its result is not where it should be"];
+            return document == null ? [] : FindMissing(Selected(document), answer["data"]!);
         }
+    }
+
+    sealed class PlainQuery(string document) : BackendQuery<object>("", document);
+
+    static GraphQLSelectionSet Selected(string document) => ((GraphQLOperationDefinition)Parser.Parse(document).Definitions[0]).SelectionSet;
+
+    static string FirstField(string document) =>
+        Selected(document).Selections[0] is GraphQLField { SelectionSet.Selections: [GraphQLField field, ..] } group ? $"{group.Name}.{field.Name}" : throw new FormatException(document);
+
+    static async Task<AccountTokens> SignIn(QueryManager queries)
+    {
+        var guest = (await queries.Send(new GetAuthUserTokenForGuestQuery())).Data!;
+        queries.AuthToken = (await queries.Send(new GetAuthUserTokenFromPlatformTokenQuery(guest.Access, "en", null))).Data!.AuthUserToken;
+        return guest;
+    }
+
+    /// <summary>Who is signed in sends an invitation and a gift. The requests are for the one who takes them.</summary>
+    static async Task<object[]> CreateFriendRequests(QueryManager queries, GameServer server)
+    {
+        var friend = (await queries.Send(new GetUserDetailQuery())).Data!.CoreId;
+        await server.Players.Change(friend, stored => stored.Wallet["COINS"] = 50_000);
+        var card = (await queries.Send(new GetTalentScoutRecommendationQuery())).Data!.CardDrop.First(card => !card.IsTopDrop);
+        var gift = (await queries.Send(new GiftTalentScoutRecommendationQuery(card.ID, CurrencyType.COINS))).Data!;
+        return [new RedeemTalentScoutGiftQuery(gift), new AcceptInvitationQuery((await queries.Send(new CreateUserInvitationQuery())).Data!), new LikeUserQuery(friend)];
     }
 
     static object? Read<T>(BackendRequest<T> request, string text) => BackendJson.ReadAnswer<T>(text, request.ResultPath).Data;
@@ -109,15 +144,12 @@ public class RequestTableTests
             new UpdateClientGameStateQuery("{}"),
             new SetUsernameQuery("Somebody"),
             new SetClubInfoQuery("Some Club"),
-            new AcceptInvitationQuery("unknown"),
             new GetUserProfileQuery(player.User.UserDetails.CoreId),
             new GetUserProfileBatchQuery(0),
-            new LikeUserQuery(player.User.UserDetails.CoreId),
             new SetUserProfileCardsQuery([footballer.CardData.UserCardId]),
             new SetUserLanguageQuery("en_US"),
             new GetAccountDeletionUrlQuery(),
             new RedeemCodeQuery("FIRSTWHISTLE"),
-            new ClaimRewardQuery("unknown"),
             new GetVersusEventDueloXPlayerActiveEventQuery("versus-0"),
             new GetVersusEventDueloXTeamsQuery("versus-0"),
             new UpdateVersusEventDueloXTeamsChosenQuery("versus-0-0"),
@@ -202,7 +234,7 @@ public class RequestTableTests
         return
         [
             new RejectTalentScoutRecommendationQuery(cards[0].ID), new PurchaseTalentScoutRecommendationQuery(cards[0].ID, CurrencyType.COINS),
-            new GiftTalentScoutRecommendationQuery(cards[1].ID, CurrencyType.COINS), new GetUserSentGiftsQuery(GiftStatusFilter.ANY), new RedeemTalentScoutGiftQuery("unknown"),
+            new GiftTalentScoutRecommendationQuery(cards[1].ID, CurrencyType.COINS), new GetUserSentGiftsQuery(GiftStatusFilter.ANY),
             new UnlockTalentScoutRecommendationSlotQuery(cards[^1].ID, CurrencyType.GEMS), new RefreshTalentScoutRecommendationQuery(CurrencyType.GEMS),
         ];
     }
