@@ -82,6 +82,7 @@ public sealed class AuthenticationManager
             if (known.Success || known.IsUnreachable || known.IsTooNew) return known;
         }
         var account = await _queries.Send(new GetAuthUserTokenForGuestQuery());
+        if (account.Data != null) _bus.Publish(new BootLoginProgressEvent(0.75f));
         // a guest who was never made counts for the game's own accounts
         return Counted(await LoginAsync(account, Connections.Guest), account.Data == null ? Connections.Email : Connections.Guest);
     }
@@ -91,6 +92,7 @@ public sealed class AuthenticationManager
     {
         _bus.Publish(new LoginAttemptAnalyticEvent("password"));
         var account = await _queries.Send(new GetAuthUserTokenQuery(username, password));
+        if (!account.IsReached) _bus.Publish(new EmailLoginFailEvent());
         var result = await LoginAsync(account, Connections.Email, leavesGuest ? null : GetGuest());
         if (account.Data != null) _bus.Publish(new LoginResultAnalyticEvent(result.Success, "password", isFtue));
         return result;
@@ -129,6 +131,7 @@ public sealed class AuthenticationManager
         var logOuts = _logOuts;
         var result = await ExchangeAsync(account, connection, () => logOuts != _logOuts, guest);
         if (result.IsTooNew) await _dialogs.AskAsync(Terms.Get("LoginMenu/NewerData_Title"), Terms.Get("LoginMenu/NewerData_Desc"), Terms.Get("Common/Ok"));
+        if (connection == Connections.Guest && !isRefresh && account.Data != null) _bus.Publish(new BootLoginProgressEvent(0.9f));
         if (!result.Success) return result;
         _queries.ChangePlayer();
         if (!isRefresh) _bus.Publish(new LoginEvent(connection, IsLoggedInAsGuest));

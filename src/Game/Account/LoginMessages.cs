@@ -10,6 +10,12 @@ public readonly record struct LoginEvent(string Platform, bool IsGuest);
 /// <summary>The player has tried to sign in on the sign-in screen.</summary>
 public readonly record struct LoginFinishedEvent(string AuthMethod, bool Success);
 
+/// <summary>A sign-in with e-mail and password didn't reach the server.</summary>
+public readonly record struct EmailLoginFailEvent;
+
+/// <summary>How far the making of a new guest has come, from 0 to 1.</summary>
+public readonly record struct BootLoginProgressEvent(float Value);
+
 /// <summary>A sign-in begins.</summary>
 public readonly record struct LoginAttemptAnalyticEvent(string AuthMethod);
 

@@ -85,8 +85,6 @@ public static class GameServices
         builder.Service<OnBoardingService>();
         builder.Service<AnnouncementService>();
         builder.Service<DeepLinkService>();
-
-        // features still to come
         builder.Service<StageEventService>();
         builder.Service<FriendsReferralService>();
     }

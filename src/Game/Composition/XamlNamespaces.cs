@@ -24,5 +24,4 @@ using Avalonia.Metadata;
 [assembly: XmlnsDefinition("urn:velmora", "Velmora.Game.Social")]
 [assembly: XmlnsDefinition("urn:velmora", "Velmora.Game.Events")]
 [assembly: XmlnsDefinition("urn:velmora", "Velmora.Game.Daily")]
-[assembly: XmlnsDefinition("urn:velmora", "Velmora.Game.Social")]
 [assembly: XmlnsDefinition("urn:velmora", "Velmora.Game.DevTools")]

@@ -24,8 +24,11 @@ public sealed class WelcomeGameState : VelmoraGameState
     [Inject] readonly Frames _frames = null!;
     [Inject] readonly Bus _bus = null!;
 
+    IDisposable? _signInProgress;
+
     protected override async Task OnEnterAsync(CancellationToken token)
     {
+        _signInProgress ??= _bus.Subscribe<BootLoginProgressEvent>(signIn => _progress.UpdateCurrentStepProgress(signIn.Value));
         if (await IsServerResting(token) || !await MayThisVersionPlay(token)) return;
         var mustAsk = _authentication.HasLoggedOut || _login.LoginTrigger == LoginTrigger.PickYourStarFlow;
         var login = mustAsk ? default : await LogIn();
@@ -66,6 +69,7 @@ public sealed class WelcomeGameState : VelmoraGameState
         var result = await _authentication.AutoLoginAsync();
         _monitor.StopLoadingRecord(PerformanceMonitor.WelcomeGameStateAutoLogin);
         if (result.Success || result.IsUnreachable) return result;
+        _progress.UpdateCurrentStepProgress(0.66f);
         await _tutorial.InitializeAsync();
         _bus.Publish(new LoginTriggerEvent(LoginTrigger.FtueNewUserFlow));
         return result;

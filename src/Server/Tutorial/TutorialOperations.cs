@@ -8,7 +8,7 @@ using Velmora.Server.Squads;
 namespace Velmora.Server.Tutorial;
 
 /// <summary>The stars that greet a new player, the gifts with which he can try things out, and the tutorial's end.</summary>
-sealed class TutorialOperations(World world, CardRules rules, CardAnswers cards) : IOperations
+sealed class TutorialOperations(World world, CardRules rules, CardAnswers cards, UserOperations users) : IOperations
 {
     [Query("cards.pickStarCardChoices", Anyone = true)]
     public object Stars() => new
@@ -16,11 +16,12 @@ sealed class TutorialOperations(World world, CardRules rules, CardAnswers cards)
         cards = world.Tutorial.StarLanes.Select(lane => cards.Card(world.Footballers.Where(footballer => footballer.Lane == lane).MaxBy(footballer => footballer.Overall)!)),
     };
 
+    /// <summary>Who selects members gets the player's details.</summary>
     [Mutation("user.completeFtue")]
-    public string Complete(Player player)
+    public object Complete(Player player, Field field)
     {
         player.FtueCompleted = true;
-        return player.Id;
+        return field.Members.Count == 0 ? player.Id : users.Details(player);
     }
 
     /// <summary>Each is given once. A step that is repeated gets the same answer, and nothing more.</summary>

@@ -53,6 +53,17 @@ public class DialogLayerTests
         Assert.Null(_dialogs.Current.CurrentValue);
     }
 
+    [AvaloniaTheory, InlineData(true, "Ok"), InlineData(false, "Try again", "Quit")]
+    public void Escape_closes_a_message_but_answers_no_question(bool isClosed, params string[] buttons)
+    {
+        var answer = _dialogs.AskAsync("Error", "That didn't work", buttons);
+        _window.CaptureRenderedFrame();
+
+        _window.KeyPress(Key.Escape, RawInputModifiers.None, PhysicalKey.Escape, null);
+
+        Assert.Equal(isClosed, answer.IsCompleted);
+    }
+
     IEnumerable<string?> Texts()
     {
         Dispatcher.UIThread.RunJobs();

@@ -31,9 +31,9 @@ public sealed class NativeDialog
     /// <summary>The dialog on the screen.</summary>
     public ReadOnlyReactiveProperty<Dialog?> Current => _current;
 
-    /// <summary>Ends with the place of the pressed button, counted from 0. The first one is the main button.</summary>
-    public Task<int> AskAsync(string title, string message, params IEnumerable<string> buttons) =>
-        Show(new(title, message, [.. buttons.Select((text, place) => new DialogButton(place, text))]));
+    /// <summary>Ends with the place of the pressed button, counted from 0. The first one is the main button; alone, it is also the way back.</summary>
+    public Task<int> AskAsync(string title, string message, params IReadOnlyList<string> buttons) =>
+        Show(new(title, message, [.. buttons.Select((text, place) => new DialogButton(place, text, IsWayBack: buttons.Count == 1))]));
 
     /// <summary>True when the player accepts. Declining does no harm, so Escape does it too.</summary>
     /// <param name="token">Takes the offer back, as if it were declined.</param>

@@ -46,7 +46,15 @@ public static partial class DataUtil
         _ => 0,
     };
 
-    public static string ToStatAcronym(EFootballerStatType stat) => stat < EFootballerStatType.OVR ? stat.ToString() : "";
+    /// <summary>The stat as the player reads it on a card.</summary>
+    public static string ToStatAcronym(EFootballerStatType stat) => stat switch
+    {
+        EFootballerStatType.ATT => Terms.Get("CardData/Attack_Short"),
+        EFootballerStatType.DEF => Terms.Get("CardData/Defense_Short"),
+        EFootballerStatType.POS => Terms.Get("CardData/Possession_Short"),
+        EFootballerStatType.PRE => Terms.Get("CardData/Pressing_Short"),
+        _ => "",
+    };
 
     /// <summary>The same footballer in the same edition.</summary>
     public static bool AreFootballersDuplicates(UserFootballer first, UserFootballer second) =>
