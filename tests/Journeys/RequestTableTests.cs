@@ -17,11 +17,11 @@ public class RequestTableTests
         "initialUnlockRequirement", "minimumClubLevel", "previousSeasonPoints", "partner", "seasonStatBoost", "event", "next", "minutesToNextReward"
     ];
 
-    /// <summary>The protocol lets a client select these, but none reads them, and our world has nothing to put there.</summary>
+    /// <summary>Where the protocol selects these and our client doesn't, nobody reads them, and our world has nothing to put there.</summary>
     static readonly HashSet<string> Unread =
     [
         "imageAssetSource", "dominantFoot", "tier", "userCollectionSetId", "xpBoostPercent", "previous", "activeDate", "isActive", "bonusCoinsPercent",
-        "totalCoinAmount", "weeklyTheme", "owner", "user", "userId",
+        "totalCoinAmount", "weeklyTheme", "owner", "user", "userId", "next", "leagueId",
     ];
 
     /// <summary>What a new guest can't do yet: the server knows these requests, and says no.</summary>

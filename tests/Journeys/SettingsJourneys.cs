@@ -29,6 +29,22 @@ public class SettingsJourneys
     }
 
     [AvaloniaFact]
+    public async Task The_server_also_hears_of_a_language_that_a_guest_chooses_on_the_sign_in_screen()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.OpenSettings();
+        await player.Press("Login");
+        await player.See("Sign in");
+
+        await player.Press("Languages");
+        await player.Press("Deutsch");
+
+        await player.Until(() => player.Stored.Language == "de", "be spoken to in German");
+        await player.See("Deutsch");
+    }
+
+    [AvaloniaFact]
     public async Task A_player_changes_the_language_and_every_text_follows()
     {
         await using var player = Journey.Start();

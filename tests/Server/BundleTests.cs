@@ -27,6 +27,23 @@ public class BundleTests
         Assert.Equal(bundle.Hash, Convert.ToHexStringLower(SHA256.HashData(archive)));
     }
 
+    [Theory, InlineData("font_ar.json"), InlineData("font_ar_*.zip")]
+    public async Task A_damaged_font_bundle_is_packed_anew(string damaged)
+    {
+        var font = Art.Fonts.Read(SkiaSharp.SKTypeface.Default.FamilyName);
+        Assert.SkipWhen(font == null, "This machine has no font at all.");
+        File.WriteAllBytes(Path.Combine(Directory.CreateDirectory(Path.Combine(_data, "fonts")).FullName, "ar.ttf"), font);
+        await using var server = await GameServer.StartAsync(new(_data));
+        using var http = new HttpClient();
+        var address = $"{server.Address}/bundles/catalogue.json?with=font_ar";
+        await http.GetStringAsync(address);
+
+        File.WriteAllText(Directory.GetFiles(Path.Combine(_data, "bundles"), damaged).Single(), "{ rubbish");
+
+        var bundle = (await http.GetFromJsonAsync<BundleCatalogue>(address))!.Bundles.Single(bundle => bundle.BundleName == "font_ar");
+        Assert.Equal(bundle.Hash, Convert.ToHexStringLower(SHA256.HashData(await http.GetByteArrayAsync($"{server.Address}/bundles/{bundle.FileName}"))));
+    }
+
     [Theory]
     [InlineData("/configuration/0", HttpStatusCode.OK, """{ "CcdUrl": "/bundles" }""")]
     [InlineData("/configuration/4711", HttpStatusCode.OK, "")]

@@ -1,14 +1,10 @@
 using Velmora.Game.Account;
 using Velmora.Game.App;
-using Velmora.Game.Backend;
 using Velmora.Game.Framework;
 using Velmora.Game.Home;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.GameStates;
-
-/// <summary>The language has changed, and every live text with it. For texts that code has put together.</summary>
-public readonly record struct ChangeLanguageEvent;
 
 /// <summary>The settings, with the questions that come before a change which reaches far.</summary>
 public sealed class SettingsGameState : VelmoraGameState
@@ -19,7 +15,6 @@ public sealed class SettingsGameState : VelmoraGameState
     [Inject] readonly IGameStateService _states = null!;
     [Inject] readonly IViewService _views = null!;
     [Inject] readonly LanguagePicker _languages = null!;
-    [Inject] readonly QueryManager _queries = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
     [Inject] readonly Bus _bus = null!;
 
@@ -38,21 +33,9 @@ public sealed class SettingsGameState : VelmoraGameState
         return Task.CompletedTask;
     }
 
-    Task ShowPopupLanguage() => _languages.Show(asksAlways: true, OnLanguageChanged);
+    Task ShowPopupLanguage() => _languages.Show(asksAlways: true);
 
     Task OnRedeem() => _views.ShowViewAsync(EViewKey.RedeemCode);
-
-    void OnLanguageChanged(string code)
-    {
-        _bus.Publish(new ChangeLanguageEvent());
-        Detached.Run(() => TellServer(code));
-    }
-
-    async Task TellServer(string language)
-    {
-        var answer = await _queries.Send(new SetUserLanguageQuery(LocalizationUtils.ConvertToLanguageCodeBEStandards(language)));
-        if (answer.Data == null) TinyLog.Error("The server doesn't know of the new language.");
-    }
 
     async Task LogOut()
     {

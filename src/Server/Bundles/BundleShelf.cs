@@ -74,5 +74,5 @@ sealed class BundleShelf
         return [.. labels.Select(label => label.GetString()!).Distinct()];
     }
 
-    static string HashOf(byte[] content) => Convert.ToHexStringLower(SHA256.HashData(content));
+    public static string HashOf(byte[] content) => Convert.ToHexStringLower(SHA256.HashData(content));
 }

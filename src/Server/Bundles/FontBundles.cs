@@ -20,7 +20,7 @@ sealed class FontBundles(GameServerOptions options, string archives)
         lock (_packing)
         {
             var own = OwnFile(language);
-            if (Kept(language) != null && (own == null || File.GetLastWriteTimeUtc(own) <= File.GetLastWriteTimeUtc(Note(language)))) return;
+            if (IsWhole(Kept(language)) && (own == null || File.GetLastWriteTimeUtc(own) <= File.GetLastWriteTimeUtc(Note(language)))) return;
             if ((own != null ? Fonts.Read(File.ReadAllBytes(own)) : ReadFromMachine(language)) is { } font) Pack(language, font);
         }
     }
@@ -34,8 +34,22 @@ sealed class FontBundles(GameServerOptions options, string archives)
         File.Move(Note(language) + ".new", Note(language), overwrite: true);
     }
 
-    Bundle? Kept(string language) =>
-        File.Exists(Note(language)) && JsonSerializer.Deserialize<Bundle>(File.ReadAllText(Note(language))) is { } bundle && File.Exists(Path.Combine(archives, bundle.FileName)) ? bundle : null;
+    /// <summary>One whose note is damaged counts as never packed.</summary>
+    Bundle? Kept(string language)
+    {
+        try
+        {
+            return File.Exists(Note(language)) && JsonSerializer.Deserialize<Bundle>(File.ReadAllText(Note(language))) is { } bundle && File.Exists(ArchiveOf(bundle)) ? bundle : null;
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+
+    bool IsWhole(Bundle? bundle) => bundle != null && BundleShelf.HashOf(File.ReadAllBytes(ArchiveOf(bundle))) == bundle.Hash;
+
+    string ArchiveOf(Bundle bundle) => Path.Combine(archives, bundle.FileName);
 
     string Note(string language) => Path.Combine(archives, $"{Label(language)}.json");
 

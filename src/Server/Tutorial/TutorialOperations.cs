@@ -18,10 +18,10 @@ sealed class TutorialOperations(World world, CardRules rules, CardAnswers cards,
 
     /// <summary>Who selects members gets the player's details.</summary>
     [Mutation("user.completeFtue")]
-    public object Complete(Player player, Field field)
+    public object Complete(Player player, Field? field = null)
     {
         player.FtueCompleted = true;
-        return field.Members.Count == 0 ? player.Id : users.Details(player);
+        return field?.Members.Count > 0 ? users.Details(player) : player.Id;
     }
 
     /// <summary>Each is given once. A step that is repeated gets the same answer, and nothing more.</summary>

@@ -1,5 +1,6 @@
 using Avalonia.Controls;
 using Avalonia.Input;
+using R3;
 using Velmora.Game.Analytics;
 using Velmora.Game.App;
 using Velmora.Game.Framework;
@@ -35,7 +36,8 @@ public partial class SignupView : VelmoraBaseView<Info>
         InBrowser.Click += (_, _) => Detached.Run(DoBrowserLogin);
         PlayAsGuest.Click += (_, _) => Detached.Run(DoGuestLogin);
         CreateAccount.Click += (_, _) => Detached.Run(() => _desktop.OpenExternalUrl(_login.RegistrationUrl));
-        Languages.Click += (_, _) => Detached.Run(() => _isBusy ? Task.CompletedTask : _languages.Show(asksAlways: false, _ => ShowLanguage()));
+        Languages.Click += (_, _) => Detached.Run(() => _isBusy ? Task.CompletedTask : _languages.Show(asksAlways: false));
+        _bus.Subscribe<ChangeLanguageEvent>(_ => ShowLanguage()).RegisterTo(this.LifetimeToken());
         ShowLanguage();
     }
 

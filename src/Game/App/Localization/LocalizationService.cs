@@ -4,6 +4,9 @@ using Velmora.Game.Framework;
 
 namespace Velmora.Game.App;
 
+/// <summary>The language has changed, and every live text with it. For texts that code has put together.</summary>
+public readonly record struct ChangeLanguageEvent;
+
 /// <summary>
 /// The languages of the game and the change between them. Codes and names stand in the same order. A language in another script needs a font,
 /// the machine's or one from the server: make sure of it with <see cref="DownloadFontsForLanguage"/> before the change.

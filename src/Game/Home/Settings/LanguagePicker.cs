@@ -1,19 +1,19 @@
 using Velmora.Game.App;
+using Velmora.Game.Backend;
 using Velmora.Game.Framework;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.Home;
 
 /// <summary>The way to another language: the list, the question, the font, the change.</summary>
-public sealed class LanguagePicker(IViewService views, LocalizationService localization, ToastNotificationService toasts)
+public sealed class LanguagePicker(IViewService views, LocalizationService localization, ToastNotificationService toasts, QueryManager queries, Bus bus)
 {
     /// <param name="asksAlways">Without it the player is asked only before a download.</param>
-    /// <param name="changed">Hears the new language's code.</param>
-    public Task Show(bool asksAlways, Action<string> changed) =>
-        views.ShowViewAsync(EViewKey.Language, new LanguageViewInitParam(index => Change(index, asksAlways, changed)));
+    public Task Show(bool asksAlways) =>
+        views.ShowViewAsync(EViewKey.Language, new LanguageViewInitParam(index => Change(index, asksAlways)));
 
     /// <summary>False when the language stays as it was.</summary>
-    async Task<bool> Change(int index, bool asksAlways, Action<string> changed)
+    async Task<bool> Change(int index, bool asksAlways)
     {
         if (!localization.TryGetLanguageCodeFromIndex(index, out var code)) return false;
         var size = localization.GetDownloadSizeMB(code);
@@ -24,8 +24,16 @@ public sealed class LanguagePicker(IViewService views, LocalizationService local
             return false;
         }
         await localization.ChangeLanguage(index);
-        changed(code);
+        bus.Publish(new ChangeLanguageEvent());
+        // who isn't signed in tells it with his sign-in
+        if (queries.AuthToken != "") Detached.Run(() => TellServer(code));
         return true;
+    }
+
+    async Task TellServer(string language)
+    {
+        var answer = await queries.Send(new SetUserLanguageQuery(LocalizationUtils.ConvertToLanguageCodeBEStandards(language)));
+        if (answer.Data == null) TinyLog.Error("The server doesn't know of the new language.");
     }
 
     async Task<bool> Confirm(float downloadSizeMB)

@@ -130,7 +130,7 @@ public partial class DailyDealsSection : UserControl
     {
         FreeGems.SetDisabled();
         _sounds.Post("AUE_UI_REWARD_DAILYREWARD_OBTAINED");
-        _haptics.PlayHaptic("hap_ui_reward_dailyReward_get");
+        _haptics.PlayHaptic(AudrelHapticExtentions.HAPTICEVENTS.HAPTIC_SHOP_REWARD_OBTAINED);
         Detached.Run(() => _player.RefreshPlayerWallet(FreeGems.Picture.MiddleOnStage(), currencyType: CurrencyType.GEMS));
         _notifications.ClaimDailyReward();
         await _shop.PartialUpdate(ShopSections.DailyDeals);

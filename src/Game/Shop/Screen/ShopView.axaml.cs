@@ -12,7 +12,6 @@ namespace Velmora.Game.Shop;
 /// <summary>The shop: one page of sections, each with its tab. It buys nothing: a press becomes a message for the <see cref="ShopPurchasePanel"/>.</summary>
 public partial class ShopView : VelmoraBaseView
 {
-    const string HapticBank = "HapticBank_shop";
 
     /// <summary>A section lights its tab when it begins this near the top.</summary>
     const double NearTop = 300;
@@ -69,8 +68,8 @@ public partial class ShopView : VelmoraBaseView
     protected override Task OnOpenAsync(CancellationToken token)
     {
         _sounds.Post("AUE_UI_GLOBAL_TEXTAPPEAR");
-        _haptics.LoadHapticBank(HapticBank);
-        CloseCancellationToken.Register(() => _haptics.UnLoadHapticBank(HapticBank));
+        _haptics.LoadHapticBank(AudrelHapticExtentions.HAPTICBANKS.HB_SHOP);
+        CloseCancellationToken.Register(() => _haptics.UnLoadHapticBank(AudrelHapticExtentions.HAPTICBANKS.HB_SHOP));
         Listen();
         _bus.Publish(new MarketViewOpenedAnalyticEvent());
         PurchasePanel.Init();

@@ -1,6 +1,7 @@
 using Avalonia;
 using R3;
 using Velmora.Game.Account;
+using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Cards;
 using Velmora.Game.Daily;
