@@ -108,6 +108,7 @@ public static class PlatformServices
         builder.Record<SettingsLanguagesConfig>();
         builder.Service<BundleCache>();
         builder.Service<BundleDownloader>();
+        builder.Record<RemoteAssetConfig>();
         builder.Service<RemoteAssetManager>();
         builder.Service<RemoteConfigService>();
         builder.Service<ApplicationConfigurationManager>();

@@ -108,7 +108,7 @@ public sealed class LocalizationServiceTests : IDisposable
     {
         var frames = new Frames(new HandClock());
         var (client, dialog, cache) = (new HttpClient(), new NativeDialog(), new BundleCache(_catalogue, _data));
-        var assets = new RemoteAssetManager(client, cache, new(client, cache, dialog, frames), _data, new(1, new()), new(frames), dialog);
+        var assets = new RemoteAssetManager(client, cache, new(client, cache, dialog, frames), _data, new(1, new()), new(frames), dialog, new(), frames);
         var options = new GameOptions(_data, () => throw new NotSupportedException(), () => { }) { Culture = new(machine), UsesMachineFonts = false };
         return new(new PreferenceStore(_data.File("preferences.json")), _catalogue, assets, options, new GameStage());
     }

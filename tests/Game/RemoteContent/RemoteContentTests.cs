@@ -11,6 +11,7 @@ public sealed class RemoteContentTests : IDisposable
     readonly NativeDialog _dialog = new();
 
     readonly DispatcherTimer _timer;
+    RemoteAssetConfig _config = new();
 
     public RemoteContentTests()
     {
@@ -46,6 +47,21 @@ public sealed class RemoteContentTests : IDisposable
 
         await server.DisposeAsync();
         Assert.Equal("summer", await (await StartGame(server.Address)).LoadAsync<string>("Season"));
+    }
+
+    [AvaloniaFact]
+    public async Task A_developer_can_have_the_download_at_every_start()
+    {
+        await using var server = await BundleServer.StartAsync();
+        server.Offer("Season", "spring");
+        await StartGame(server.Address);
+        _config = new(ClearCacheBeforeDownload: true, SimulateDownload: true);
+        var before = _frames.UnscaledTime;
+
+        Assert.True((await StartGame(server.Address)).Exists("Season"));
+
+        Assert.Equal(2, server.Requests.Count(file => file != "catalogue.json"));
+        Assert.True(_frames.UnscaledTime - before >= 10);
     }
 
     [AvaloniaFact]
@@ -152,7 +168,7 @@ public sealed class RemoteContentTests : IDisposable
     {
         var client = new HttpClient();
         var cache = new BundleCache(catalogue, _data);
-        return new(client, cache, new(client, cache, _dialog, _frames), _data, progress, new(_frames), _dialog);
+        return new(client, cache, new(client, cache, _dialog, _frames), _data, progress, new(_frames), _dialog, _config, _frames);
     }
 
     async Task WaitForDialog(string title)

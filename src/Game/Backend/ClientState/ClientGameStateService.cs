@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using Velmora.Game.Framework;
 
 namespace Velmora.Game.Backend;
 
@@ -42,7 +43,10 @@ public sealed class ClientGameStateService(QueryManager queries)
         {
             if (await GetClientGameState() is not { } state || session != queries.Session) return false;
             change(state);
-            return (await queries.Send(new UpdateClientGameStateQuery(JsonConvert.SerializeObject(state, Format)))).Data != null;
+            var text = JsonConvert.SerializeObject(state, Format);
+            var stored = (await queries.Send(new UpdateClientGameStateQuery(text))).Data;
+            if (stored != null && stored != text) TinyLog.Error("UpdateClientGameState : BE probably failed.");
+            return stored != null;
         }
         finally
         {

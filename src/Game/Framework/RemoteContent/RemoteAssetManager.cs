@@ -15,7 +15,8 @@ public sealed class RemoteAssetManager(
     DataFolder data,
     InitializationProgressDataNotifier progress,
     PerformanceMonitor monitor,
-    NativeDialog dialog)
+    NativeDialog dialog,
+    RemoteAssetConfig config, Frames frames)
 {
     /// <summary>What the game wants to have before its first screen.</summary>
     static readonly string[] PrimaryLabels = ["start"];
@@ -33,7 +34,7 @@ public sealed class RemoteAssetManager(
     {
         monitor.StartLoadingRecord(PerformanceMonitor.RemoteAssetManagerInit);
         _catalogue = await FetchCatalogueAsync("catalogue.json", CatalogueLimit) ?? ReadKnownCatalogue();
-        cache.Open(_catalogue.Bundles);
+        cache.Open([.. _catalogue.Bundles.Where(bundle => !config.ClearCacheBeforeDownload || !bundle.Labels.Any(PrimaryLabels.Contains))]);
         progress.IncrementStep();
         monitor.StopLoadingRecord(PerformanceMonitor.RemoteAssetManagerInit);
     }
@@ -41,6 +42,7 @@ public sealed class RemoteAssetManager(
     /// <summary>Downloads what the first screens need. When that fails the player is told, and "Ok" tries it again.</summary>
     public async Task DownloadRemoteBundles()
     {
+        if (config.SimulateDownload) await SimulateFakeDownload();
         monitor.StartLoadingRecord(PerformanceMonitor.DownloadPrimaryAssetBundles);
         while (!await DownloadPrimaryAssetBundles())
             await dialog.AskAsync(Terms.Get("Popups/ConnectionErrorTitle"), Terms.Get("Popups/ConnectionErrorDesc"), Terms.Get("Common/Ok"));
@@ -92,6 +94,17 @@ public sealed class RemoteAssetManager(
         var isComplete = await DownloadRequiredAssetBundlesAsync(PrimaryLabels, ShowReceived);
         progress.IsDownloadPhase = false;
         return isComplete;
+    }
+
+    async Task SimulateFakeDownload()
+    {
+        (progress.IsDownloadPhase, progress.BytesTotal) = (true, 50 * 1024 * 1024);
+        for (var percent = 0; percent < 100; percent++)
+        {
+            ShowReceived(progress.BytesTotal * percent / 100);
+            await frames.DelayUnscaled(0.1);
+        }
+        progress.IsDownloadPhase = false;
     }
 
     void ShowReceived(long bytes)

@@ -12,7 +12,6 @@ namespace Velmora.Game.Shop;
 /// <summary>The shop: one page of sections, each with its tab. It buys nothing: a press becomes a message for the <see cref="ShopPurchasePanel"/>.</summary>
 public partial class ShopView : VelmoraBaseView
 {
-
     /// <summary>A section lights its tab when it begins this near the top.</summary>
     const double NearTop = 300;
 
