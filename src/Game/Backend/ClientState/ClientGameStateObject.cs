@@ -29,7 +29,7 @@ public sealed class ClientGameStateObject
     public bool FtueCollectionSetIntroduced { get; set; }
 
     /// <summary>The tutorial's finished steps and the chosen star, under their keys in the preferences.</summary>
-    [JsonProperty("ftueMarkers")]
+    [JsonProperty("ftueMarkers", NullValueHandling = NullValueHandling.Ignore)]
     public Dictionary<string, string>? FtueMarkers { get; set; }
 
     [JsonProperty("lastPlayedLeague")]
