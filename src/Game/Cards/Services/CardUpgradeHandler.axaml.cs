@@ -78,7 +78,7 @@ public partial class CardUpgradeHandler : UserControl, IInjected
         ShowCard(footballer);
         ShowStats(before, after, 0);
         // the card stays as it was when its new numbers could not be fetched
-        var level = before.Level + 1;
+        var level = Math.Max(after.Level, before.Level + 1);
         Level.Text = $"{Terms.Get("Common/LVL")} {level}";
         Classes.Add("risen");
         PlayLevelUp(level, edition);
