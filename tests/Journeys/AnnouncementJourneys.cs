@@ -1,3 +1,4 @@
+using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
 using Newtonsoft.Json;
@@ -90,6 +91,33 @@ public sealed class AnnouncementJourneys : IAsyncLifetime
         await player.NoLongerSee("Shop");
         await player.While(player.Go(EGameState.MainMenu));
         Assert.True(player.Sees("Time for an update"));
+    }
+
+    [AvaloniaFact]
+    public async Task A_picture_that_is_on_its_way_has_its_place_and_one_that_fails_leaves_it_to_the_icon()
+    {
+        var message = Message("picture", "New season", appearOnce: false);
+        message.ImageURL = [new("en", new Uri(new(_server.Address), "no-such-picture.png").ToString())];
+        Announce("Messaging", message);
+        await using var player = Start();
+        player.ExpectError("no-such-picture");
+        using (player.Line.Hold("no-such-picture"))
+        {
+            await player.SignIn();
+            await player.See("New season");
+            await player.Pass(0.5);
+            player.Picture();
+            Assert.Equal(["Loading"], await Shown());
+        }
+        await player.Pass(1);
+
+        Assert.Equal(["IconInLight"], await Shown());
+
+        async Task<IEnumerable<string>> Shown()
+        {
+            var view = await player.Find<InAppNotificationView>();
+            return new[] { "Loading", "Frame", "IconInLight" }.Where(part => view.GetControl<Control>(part).IsVisible);
+        }
     }
 
     [AvaloniaFact]

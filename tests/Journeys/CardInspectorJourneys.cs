@@ -13,6 +13,26 @@ public class CardInspectorJourneys
     static ILifetimeScope Scope => GameStateUtils.VelmoraGameStateService!.CurrentState!.Container;
 
     [AvaloniaFact]
+    public async Task A_card_that_came_without_its_skills_cannot_rise_until_they_are_fetched()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        var card = player.Get<PlayerManager>().UserFootballers[0];
+        card.CardData.SkillStats = new() { Tier = 1 };
+
+        using (player.Line.Hold("getFootballer"))
+        {
+            await player.While(player.Get<IViewService>().ShowViewAsync(EViewKey.CardInspector, new CardInspectorViewInfo(card)));
+            await player.Pass(0.5);
+            player.Picture();
+            Assert.False(player.CanPress("Upgrade"));
+        }
+
+        await player.Until(() => player.CanPress("Upgrade"), "see what the next level takes");
+        Assert.NotNull(card.CardData.SkillStats.FastTrack);
+    }
+
+    [AvaloniaFact]
     public async Task A_guest_upgrades_a_card_from_the_first_level_to_the_last()
     {
         await using var player = Journey.Start();

@@ -32,6 +32,37 @@ public class HomeJourneys
         await player.See("Your eleven");
     }
 
+    [AvaloniaTheory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task The_menu_offers_the_leaderboard_only_while_it_is_switched_on(bool isOn)
+    {
+        await using var player = Journey.Start(name: $"Menu with leaderboard {isOn}");
+        await player.SignIn();
+        player.Get<PlayerManager>().Experiments["leaderboardExperiment"]["leaderboardEnabled"] = isOn ? "true" : "false";
+
+        await player.Press("More");
+        await player.Until(() => player.CanPress("Settings"), "see the menu");
+        await player.Pass(0.5);
+
+        Assert.Equal(isOn, player.CanPress("Leaderboard"));
+    }
+
+    [AvaloniaFact]
+    public async Task The_splash_screen_leads_to_the_sign_in()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.While(player.Go(EGameState.Settings));
+        await player.While(player.Get<IViewService>().ShowViewAsync(EViewKey.Preloader));
+        await player.Pass(0.5);
+        player.Picture();
+
+        await player.Press("LoginProvider");
+
+        await player.Find<SignupView>();
+    }
+
     [AvaloniaFact]
     public async Task The_menu_leads_to_the_screens_without_a_tab()
     {

@@ -8,6 +8,21 @@ namespace Velmora.Tests;
 public class TopBarJourneys
 {
     [AvaloniaFact]
+    public async Task At_home_its_cog_leads_to_the_settings()
+    {
+        await using var player = Journey.Start();
+        await player.SignInWithKnownEleven(stored => (stored.Wallet["COINS"], stored.Wallet["GEMS"]) = (888_888, 8_888));
+        await player.Pass(1);
+        player.Picture();
+
+        await player.Press("OpenSettings");
+        await player.See("Language");
+        await player.While(player.Go(EGameState.Shop));
+
+        Assert.False(player.CanPress("OpenSettings"));
+    }
+
+    [AvaloniaFact]
     public async Task A_gain_that_was_only_expected_is_taken_back_after_its_flight()
     {
         await using var player = Journey.Start();

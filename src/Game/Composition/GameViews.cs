@@ -29,6 +29,7 @@ public static class GameViews
     [
         // start, dialogs, bars and toasts
         new(EViewKey.Welcome, EViewLayer.Background, Template.Of<WelcomeView>()),
+        new(EViewKey.Preloader, EViewLayer.Background, Template.Of<PreloaderView>()),
         new(EViewKey.ToastNotification, EViewLayer.Notification, Template.Of<ToastNotificationView>()),
         new(EViewKey.InGameLoading, EViewLayer.Loading, Template.Of<LoadingView>()),
         new(EViewKey.TopBar, EViewLayer.TopBar, Template.Of<TopBarView>()),

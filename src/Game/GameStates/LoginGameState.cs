@@ -2,6 +2,7 @@ using Velmora.Game.Account;
 using Velmora.Game.App;
 using Velmora.Game.Framework;
 using Velmora.Game.Home;
+using Velmora.Game.PlayerStore;
 using Velmora.Game.Tutorial;
 
 namespace Velmora.Game.GameStates;
@@ -22,6 +23,7 @@ public sealed class LoginGameState : VelmoraGameState
     [Inject] readonly DynamicFtueService _tutorial = null!;
     [Inject] readonly FtueService _classic = null!;
     [Inject] readonly LoginService _login = null!;
+    [Inject] readonly PlayerManager _player = null!;
     [Inject] readonly Frames _frames = null!;
     [Inject] readonly Bus _bus = null!;
 
@@ -36,6 +38,7 @@ public sealed class LoginGameState : VelmoraGameState
 
     protected override async Task OnEnterAsync(CancellationToken token)
     {
+        _player.PickYouStarFeatureFlagEnabled = false;
         _bus.Publish(new FirstLoginPromptEvent());
         if (_tutorial.IsActive) await WaitForTutorial(token);
         _sounds.Post("AUE_PRELOGIN_MUSIC_LOOP_START");

@@ -22,6 +22,7 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
 
     [Inject] readonly PlayerManager _player = null!;
     [Inject] readonly UpgradeFlow _upgrades = null!;
+    [Inject] readonly CardUpgradeService _upgradeService = null!;
     [Inject] readonly SquadService _squad = null!;
     [Inject] readonly SquadStateController _squadState = null!;
     [Inject] readonly StaminaService _stamina = null!;
@@ -86,6 +87,7 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         Mode = GetFirstMode();
         ShowCard();
         TellWhyNoRefill();
+        Detached.Run(CompleteCard);
         _bus.Publish(new DetailedCardClickedEvent());
         await base.OnOpenAsync(token);
         if (!IsOpen) return;
@@ -150,6 +152,14 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         if (_isSwapping || FindNeighbour(step) is not { } neighbour) return;
         _footballer = neighbour;
         ComeBack();
+        Detached.Run(CompleteCard);
+    }
+
+    async Task CompleteCard()
+    {
+        if (_footballer.CardData.SkillStats.Skills != null) return;
+        await _upgradeService.RequestMissingInformation(_footballer);
+        if (_info != null) ShowCard();
     }
 
     /// <summary>The store may hold a newer copy.</summary>

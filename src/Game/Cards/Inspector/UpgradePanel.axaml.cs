@@ -42,6 +42,7 @@ public partial class UpgradePanel : UserControl
     void ShowCost(CardData card)
     {
         var (lacksExp, lacksCoins) = (_upgrades.IsMissingExp(card), _upgrades.IsMissingCoins(card));
+        Upgrade.IsEnabled = Xp.IsVisible = card.SkillStats.Skills != null;
         Upgrade.SetCurrency(CurrencyType.COINS);
         Upgrade.SetAmount(_upgrades.GetCost(card), !lacksExp && !lacksCoins);
         Upgrade.Classes.Set("payable", !lacksCoins);

@@ -69,6 +69,13 @@ public sealed class CardUpgradeService(
         else TinyLog.Error($"CardUpgradeService:: error fetching discounted cards for squad {squadId}");
     }
 
+    /// <summary>Completes a card that has come without its skills. Without an answer it stays as it is.</summary>
+    public async Task RequestMissingInformation(UserFootballer footballer)
+    {
+        await RefreshCard(footballer);
+        await FetchFastTrack(footballer.CardData);
+    }
+
     /// <summary>True when nothing is missing; else the player is offered what he lacks.</summary>
     /// <param name="onExperienceBought">Called when he agrees to pay the missing experience in gems, and has the coins too.</param>
     public async Task<bool> CanCardBeUpgraded(CardData card, Action onExperienceBought)

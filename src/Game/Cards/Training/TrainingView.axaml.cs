@@ -113,6 +113,8 @@ public partial class TrainingView : VelmoraBaseView<TrainingViewInfo>
 
     async Task DealCards()
     {
+        // a screen that was left in the middle of its deal has left the tones half way up
+        _sounds.Post("AUE_QUICKMATCH_CARDSXP_DISTRIBUTION_RESETPLAYLIST");
         foreach (var element in _trainingCards)
         {
             element.PlayIn();

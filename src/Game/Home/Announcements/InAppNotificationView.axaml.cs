@@ -1,5 +1,6 @@
 using Avalonia.Controls;
 using Avalonia.Layout;
+using Avalonia.Media.Imaging;
 using Velmora.Game.Account;
 using Velmora.Game.App;
 using Velmora.Game.Framework;
@@ -37,7 +38,11 @@ public partial class InAppNotificationView : VelmoraBaseView<PopupData>
     /// <summary>The link to another screen of the game that has closed the announcement.</summary>
     public string? FollowedLink { get; private set; }
 
-    protected override void OnInjected() => Close.Click += (_, _) => Detached.Run(OnClose);
+    protected override void OnInjected()
+    {
+        Close.Click += (_, _) => Detached.Run(OnClose);
+        this.LifetimeToken().Register(() => ShowPicture(null));
+    }
 
     protected override Task OnInitializeAsync(PopupData popup, CancellationToken token)
     {
@@ -97,12 +102,25 @@ public partial class InAppNotificationView : VelmoraBaseView<PopupData>
     /// <summary>The picture takes the place of the icon.</summary>
     async Task DrawPicture(PopupData popup)
     {
-        IconInLight.IsVisible = Icon.Data != null;
-        var picture = await _cache.LoadTextureFromUrl(popup.GetLocalizedImageURL(Terms.Language));
-        if (popup != _popup) return;
-        Picture.Source = picture;
-        Frame.IsVisible = picture != null;
-        if (picture != null) IconInLight.IsVisible = false;
+        var address = popup.GetLocalizedImageURL(Terms.Language);
+        ShowPicture(null);
+        Loading.IsVisible = address != "";
+        IconInLight.IsVisible = Icon.Data != null && !Loading.IsVisible;
+        var picture = await _cache.LoadTextureFromUrl(address);
+        if (popup != _popup || !this.IsAlive())
+        {
+            _cache.UnloadTexture(picture);
+            return;
+        }
+        ShowPicture(picture);
+        (Loading.IsVisible, IconInLight.IsVisible) = (false, Icon.Data != null && picture == null);
+    }
+
+    void ShowPicture(Bitmap? picture)
+    {
+        var before = Picture.Source as Bitmap;
+        (Picture.Source, Frame.IsVisible) = (picture, picture != null);
+        _cache.UnloadTexture(before);
     }
 
     async Task Open(CTAData link)

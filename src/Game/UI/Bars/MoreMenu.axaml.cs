@@ -35,6 +35,7 @@ public partial class MoreMenu : UserControl, IInjected
         get => IsVisible;
         set
         {
+            if (value) Leaderboard.IsVisible = _player.Experiments.LeaderboardEnabled;
             IsVisible = value;
             Classes.Set("open", value);
         }

@@ -20,6 +20,7 @@ public partial class TopBarView
     {
         ClubProgression.Click += (_, _) => OpenClubProgression();
         Profile.Click += (_, _) => OpenProfile();
+        OpenSettings.Click += (_, _) => Detached.Run(() => _states.SetStateAsync(EGameState.Settings));
         foreach (var counter in Counters) counter.Click += (_, _) => Detached.Run(() => OpenShop(counter));
     }
 

@@ -39,7 +39,7 @@ public partial class TopBarView : BarView
 
     public TopBarView() => InitializeComponent();
 
-    IEnumerable<CurrencyCounter> Counters => Wallet.Children.Cast<CurrencyCounter>();
+    IEnumerable<CurrencyCounter> Counters => Wallet.Children.OfType<CurrencyCounter>();
 
     /// <summary>Shows a counter that the present layout doesn't have, until the layout changes.</summary>
     public void ShowCurrency(CurrencyType currency) => FindCounter(currency)?.IsVisible = true;
@@ -120,6 +120,7 @@ public partial class TopBarView : BarView
         if (_flying.Count > 0 || _bars.TopBarVisibility.Value) Backing.IsVisible = !_bars.TopBarVisibility.Value;
         Club.IsVisible = layout == TopBarLayout.Club;
         Team.IsVisible = layout == TopBarLayout.Team;
+        OpenSettings.IsVisible = _bars.TopBarState.Value == BarsState.Home && _states.CurrentStateRp.CurrentValue == EGameState.MainMenu;
         foreach (var counter in Counters)
             counter.IsVisible = _flying.Count > 0 ? _flying.Contains(counter.Currency) : _bars.TopBarWalletContentState.Value.Shows(counter.Currency);
     }
