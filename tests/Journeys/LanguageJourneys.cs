@@ -3,7 +3,7 @@ using Velmora.Server.Matches.Engine;
 
 namespace Velmora.Tests;
 
-/// <summary>The main screens and a match in each language. Every picture is read for cut texts and missing letters.</summary>
+/// <summary>The first minute, the main screens and a match in each language. Every picture is read for cut texts and missing letters.</summary>
 public class LanguageJourneys
 {
     static readonly EGameState[] Screens =
@@ -36,6 +36,22 @@ public class LanguageJourneys
         await WalkScreens(player);
         await PlayMatch(player, code);
         await PlayLeague(player);
+    }
+
+    /// <summary>With VELMORA_WHOLE_TUTORIAL it goes on to the tutorial's end.</summary>
+    [AvaloniaTheory]
+    [MemberData(nameof(Codes))]
+    public async Task Welcome(string code)
+    {
+        NeedFont(code);
+        await using var player = Pupil.Start(nameof(Welcome), wins: true, language: code);
+        var pupil = new Pupil(pause: 0.5) { TakesPictures = true };
+        await pupil.Follow(player, () => pupil.Lessons.Contains(Terms.Get("FTUE/Stories/FirstMatch3")));
+
+        Assert.Equal(code, Terms.Language);
+        List<string> road = [nameof(SignupView), Terms.Get("FTUE/Home_Welcome"), Terms.Get("FTUE/Squad_Intro"), Terms.Get("FTUE/Season_Play")];
+        Assert.Equal(road, pupil.Lessons.Where(road.Contains));
+        if (Environment.GetEnvironmentVariable("VELMORA_WHOLE_TUTORIAL") != null) await pupil.Follow(player, () => Pupil.IsDone(player));
     }
 
     static async Task WalkScreens(Journey player)
