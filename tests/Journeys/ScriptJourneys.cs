@@ -70,6 +70,22 @@ public class ScriptJourneys
     }
 
     [AvaloniaFact]
+    public async Task Korean_lines_end_between_words()
+    {
+        LanguageJourneys.NeedFont("ko");
+        await using var player = Journey.Start(language: "ko");
+        await player.Until(() => player.CanPress("PlayAsGuest"), "see the first screen");
+        var block = new TextBlock { Text = "선수들이 경기에서 XP를 얻으면 100포인트를 받아요.", FontSize = 40, FontFamily = player.Get<LocalizationService>().Font, TextWrapping = Avalonia.Media.TextWrapping.Wrap };
+
+        for (var width = 260; width < 700; width += 20)
+        {
+            block.Measure(new(width, 1000));
+            Assert.True(block.TextLayout.TextLines.Count > 1);
+            Assert.All(block.TextLayout.TextLines.Skip(1), line => Assert.Equal(' ', block.Text[line.FirstTextSourceIndex - 1]));
+        }
+    }
+
+    [AvaloniaFact]
     public async Task Arabic_mirrors_the_screens_but_not_the_pitch_and_English_turns_them_back()
     {
         LanguageJourneys.NeedFont("ar");

@@ -90,7 +90,7 @@ public sealed partial class Journey
 
     Point InWindow(Point onStage) => Boards.TranslatePoint(onStage, Window) ?? default;
 
-    public static IEnumerable<string> TextsIn(Visual root) => Shown(root).OfType<TextBlock>().Select(text => RightToLeft.Plain(text.Text)).Where(text => !string.IsNullOrEmpty(text))!;
+    public static IEnumerable<string> TextsIn(Visual root) => Shown(root).OfType<TextBlock>().Select(text => KoreanWords.Plain(RightToLeft.Plain(text.Text))).Where(text => !string.IsNullOrEmpty(text))!;
 
     /// <summary>The root and all below it that is visible, in the order of the tree.</summary>
     static List<Visual> Shown(Visual root)

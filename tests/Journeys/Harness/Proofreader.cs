@@ -50,8 +50,8 @@ public static partial class Proofreader
         return breaks.Any(at => IsOfWord(text[at - 1]) && IsOfWord(text[at])) ? "breaks inside a word" : null;
     }
 
-    /// <summary>The scripts of East Asia, which come later in the table, may break between any two letters.</summary>
-    static bool IsOfWord(char letter) => char.IsLetterOrDigit(letter) && letter < '\u1100';
+    /// <summary>Japanese and Chinese, which come later in the table, may break between any two letters.</summary>
+    static bool IsOfWord(char letter) => char.IsLetterOrDigit(letter) && letter < '\u1100' || letter is '\u2060' or >= '가' and <= '힣';
 
     /// <summary>A font shows its first glyph, an empty box, for a letter that it doesn't have.</summary>
     static string? Missing(TextBlock block) => block.TextLayout.TextLines.SelectMany(line => line.TextRuns).OfType<ShapedTextRun>()

@@ -1,3 +1,4 @@
+using Velmora.Game.App;
 using Velmora.Game.Framework;
 using Velmora.Game.Home;
 using Velmora.Game.PlayerStore;
@@ -26,8 +27,8 @@ public partial class UserInfoView : VelmoraBaseView
         Crest.Source = _player.ClubCrest;
         Profile.Source = _player.PlayerProfilePicture ?? _player.DefaultProfilePicture;
         Ground.Club = _player.GetUserClub()?.CrestId ?? "";
-        ChangeUsername.Click += (_, _) => Editor.Show("LoginMenu/Edit_User_Title", Username.Text!, _names.SetUsernameAsync);
-        ChangeClub.Click += (_, _) => Editor.Show("LoginMenu/Edit_Club_Title", ClubName.Text!, _names.SetClubNameAsync);
+        ChangeUsername.Click += (_, _) => Editor.Show("LoginMenu/Edit_User_Title", RightToLeft.Plain(Username.Text)!, _names.SetUsernameAsync);
+        ChangeClub.Click += (_, _) => Editor.Show("LoginMenu/Edit_Club_Title", RightToLeft.Plain(ClubName.Text)!, _names.SetClubNameAsync);
         LetsPlay.Click += (_, _) => Detached.Run(GoToMainMenuOrProcessDeeplink);
         _bus.Subscribe<UsernameChangedEvent>(_ => ShowNames()).AddTo(_subscriptions);
         _bus.Subscribe<UpdateClubInfoEvent>(_ => ShowNames()).AddTo(_subscriptions);

@@ -14,6 +14,7 @@ public partial class GameStage : UserControl
     readonly Dictionary<string, IStyle> _styles = [];
     Control? _scene;
     IDisposable? _mirroring;
+    IDisposable? _wholeWords;
 
     static GameStage()
     {
@@ -43,6 +44,7 @@ public partial class GameStage : UserControl
     {
         base.OnDetachedFromVisualTree(e);
         _mirroring?.Dispose();
+        _wholeWords?.Dispose();
     }
 
     /// <summary>Takes a language's font and direction. On a mirrored stage places count from the right, also the pointer's.</summary>
@@ -50,6 +52,8 @@ public partial class GameStage : UserControl
     {
         if (font != TextElement.GetFontFamily(Stage)) TextElement.SetFontFamily(Stage, font);
         Use("OtherScript", language.Script != null);
+        _wholeWords?.Dispose();
+        _wholeWords = language.Code == "ko" ? KoreanWords.Watch() : null;
         Use("RightToLeft", language.IsRightToLeft);
         if (language.IsRightToLeft) _mirroring ??= RightToLeft.Watch();
         Stage.FlowDirection = language.IsRightToLeft ? FlowDirection.RightToLeft : FlowDirection.LeftToRight;
