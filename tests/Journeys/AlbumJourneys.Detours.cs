@@ -126,7 +126,12 @@ public partial class AlbumJourneys
 
         static object Heart(int tileId, int x, int y, int setId, string status = "AVAILABLE") => new
         {
-            tileId, status, tileType = "REWARD", requiredSetIds = new[] { setId }, coordinates = new { x, y }, completionRewards = new[] { new { kind = "GEMS", value = "40" } },
+            tileId,
+            status,
+            tileType = "REWARD",
+            requiredSetIds = new[] { setId },
+            coordinates = new { x, y },
+            completionRewards = new[] { new { kind = "GEMS", value = "40" } },
         };
         static object Petal(int setId, int x, string status = "AVAILABLE") => new { tileId = setId, setId, status, tileType = "SET", coordinates = new { x, y = -x } };
     }

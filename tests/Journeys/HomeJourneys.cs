@@ -326,7 +326,12 @@ public class HomeJourneys
         var squad = services.Resolve<PlayerManager>().GetSquadTeamStats();
         SquadTeamStats tried = new()
         {
-            TeamOvr = squad.TeamOvr, TeamAtk = squad.TeamAtk + 3, TeamDef = squad.TeamDef - 5, TeamPos = squad.TeamPos, TeamPre = squad.TeamPre, TeamStamina = 80,
+            TeamOvr = squad.TeamOvr,
+            TeamAtk = squad.TeamAtk + 3,
+            TeamDef = squad.TeamDef - 5,
+            TeamPos = squad.TeamPos,
+            TeamPre = squad.TeamPre,
+            TeamStamina = 80,
         };
 
         bus.Publish(new UpdateTopBarStats(tried, 0, IsChange: true));

@@ -194,8 +194,13 @@ public class HomeLeagueJourneys
         var france = leagues.Single(league => league.Id == France);
         leagues[leagues.IndexOf(france)] = new()
         {
-            Id = France, Name = france.Name, NameLocalizationKey = france.NameLocalizationKey, CountryCode = "FR", Tiers = france.Tiers,
-            LeagueStartTime = start, LeagueEndTime = start.AddSeconds(20),
+            Id = France,
+            Name = france.Name,
+            NameLocalizationKey = france.NameLocalizationKey,
+            CountryCode = "FR",
+            Tiers = france.Tiers,
+            LeagueStartTime = start,
+            LeagueEndTime = start.AddSeconds(20),
         };
         await ComeHomeAnew(player);
         await player.Keys(Key.Left);

@@ -3,8 +3,8 @@ using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
 using Avalonia.Media;
-using static Velmora.Game.Rewards.ClubProgressionRewardUI;
 using Avalonia.VisualTree;
+using static Velmora.Game.Rewards.ClubProgressionRewardUI;
 
 namespace Velmora.Tests;
 
@@ -150,8 +150,12 @@ public class RewardPreviewJourneys
             track.Children.Insert(0, step);
             step.Initialize(new()
             {
-                DisplayedLevel = track.Children.Count, ClubSupporters = 300 * track.Children.Count, Value = $"{amount} {preview.RewardType}",
-                RewardSprite = preview.Sprite, RewardCardPackStickerSprite = preview.CardPackSticker, ClaimLevelRewardsAction = claims.Add,
+                DisplayedLevel = track.Children.Count,
+                ClubSupporters = 300 * track.Children.Count,
+                Value = $"{amount} {preview.RewardType}",
+                RewardSprite = preview.Sprite,
+                RewardCardPackStickerSprite = preview.CardPackSticker,
+                ClaimLevelRewardsAction = claims.Add,
             });
             step.SetState(state, animate: false);
             step.InitializeProgressBar(fill);

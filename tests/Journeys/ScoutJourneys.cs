@@ -288,8 +288,11 @@ public partial class ScoutJourneys
     {
         var news = new PopupData
         {
-            UniqueID = "news", Context = ["TalentScout"], StartDate = new DateTime(2025, 1, 1, 0, 0, 0, DateTimeKind.Utc),
-            TitleText = [new("en", "Fresh faces")], CTA = [new($"tessaroll://{page}", [new("en", "Take me there")])],
+            UniqueID = "news",
+            Context = ["TalentScout"],
+            StartDate = new DateTime(2025, 1, 1, 0, 0, 0, DateTimeKind.Utc),
+            TitleText = [new("en", "Fresh faces")],
+            CTA = [new($"tessaroll://{page}", [new("en", "Take me there")])],
         };
         await using var player = Journey.Start(prepare: server =>
             server.Switches.Configuration["Messaging"] = Newtonsoft.Json.JsonConvert.SerializeObject(new PopupDataRemoteConfig { PopupData = [news] }));

@@ -22,21 +22,35 @@ public static class Bursts
     public static ParticleBurst Confetti { get; } = new(Paper, 200)
     {
         Colors = Theme("Legendary", "Chalk", "Own", "Good"),
-        Size = 52, Life = 4, Speed = 4200, Spread = 70, Gravity = 1300, Drag = 2, Spin = 2.5,
+        Size = 52,
+        Life = 4,
+        Speed = 4200,
+        Spread = 70,
+        Gravity = 1300,
+        Drag = 2,
+        Spin = 2.5,
     };
 
     /// <summary>For what lights up or falls into place.</summary>
     public static ParticleBurst Sparks { get; } = new(Spark, 60)
     {
         Colors = Theme("Legendary", "Chalk", "Warning"),
-        Size = 40, Life = 0.9, Speed = 1700, Gravity = 900, Drag = 2.5, Glows = true,
+        Size = 40,
+        Life = 0.9,
+        Speed = 1700,
+        Gravity = 900,
+        Drag = 2.5,
+        Glows = true,
     };
 
     /// <summary>Light that gathers at its goal.</summary>
     public static ParticleBurst Light { get; } = new(Spark, 26)
     {
         Colors = Theme("Legendary", "Chalk", "Warning"),
-        Size = 56, Life = 1.2, Speed = 420, Glows = true,
+        Size = 56,
+        Life = 1.2,
+        Speed = 420,
+        Glows = true,
     };
 
     /// <summary>Coins that spring up; with a goal they fly into the wallet.</summary>

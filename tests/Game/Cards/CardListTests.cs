@@ -69,7 +69,11 @@ public class CardListTests
         FootballerId = id,
         CardData = new()
         {
-            OverallRating = overall, Level = level, PrimaryPitchArea = area, Rarity = rarity, Edition = "Season",
+            OverallRating = overall,
+            Level = level,
+            PrimaryPitchArea = area,
+            Rarity = rarity,
+            Edition = "Season",
             Player = new() { LastName = name, CountryCode = country },
         },
     };

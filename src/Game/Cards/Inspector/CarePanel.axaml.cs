@@ -1,8 +1,8 @@
 using Avalonia.Controls;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
-using Velmora.Game.Rewards;
 using Velmora.Game.Framework;
+using Velmora.Game.Rewards;
 using Velmora.Game.Shop;
 
 namespace Velmora.Game.Cards;

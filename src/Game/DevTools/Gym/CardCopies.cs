@@ -29,7 +29,10 @@ public static class CardCopies
             Tier = card.Level,
             Skills = card.SkillStats.Skills?.ConvertAll(option => new SkillOption
             {
-                Level = option.Level, SkillAvailables = [.. option.SkillAvailables], ChosenSkill = option.ChosenSkill, Active = option.Active,
+                Level = option.Level,
+                SkillAvailables = [.. option.SkillAvailables],
+                ChosenSkill = option.ChosenSkill,
+                Active = option.Active,
             }),
         },
     };

@@ -53,7 +53,13 @@ public sealed class EditionLook
     public ParticleBurst? Effect => Sign is not { } sign ? null : field ??= new(DrawSheet(sign), 60)
     {
         Colors = [_color, _color, Colors.White],
-        Size = 110, Life = 2.2, Drag = 2, Speed = Speed, Spread = Spread, Gravity = Gravity, Spin = Spin,
+        Size = 110,
+        Life = 2.2,
+        Drag = 2,
+        Speed = Speed,
+        Spread = Spread,
+        Gravity = Gravity,
+        Spin = Spin,
     };
 
     public static EditionLook? TryFindEdition(string? template) => string.IsNullOrEmpty(template) ? null : CardLook.Find<EditionLook>(template.ToLowerInvariant());
