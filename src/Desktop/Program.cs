@@ -14,7 +14,7 @@ var server = options.Server == null ? new ServerInside(options.Data) : null;
 
 AppBuilder.Configure<GameApp>()
     .UsePlatformDetect()
-    .With(new X11PlatformOptions { RenderingMode = Drawing.Modes })
+    .With(Drawing.Options)
     .WithInterFont()
     .AfterSetup(builder =>
     {

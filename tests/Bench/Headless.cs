@@ -1,4 +1,3 @@
-using Avalonia;
 using Avalonia.Headless;
 
 namespace Velmora.Tests;
@@ -6,15 +5,7 @@ namespace Velmora.Tests;
 /// <summary>Journeys inside the bench.</summary>
 static class Headless
 {
-    static readonly HeadlessUnitTestSession Session = HeadlessUnitTestSession.StartNew(typeof(Headless));
-
-    /// <summary>Draws on a thread of its own, as the real program does.</summary>
-    public static AppBuilder BuildAvaloniaApp()
-    {
-        JourneyApp.SetLengths(real: false);
-        return AppBuilder.Configure<GameApp>().UseSkia().UseHarfBuzz().WithInterFont()
-            .UseHeadless(new AvaloniaHeadlessPlatformOptions { UseHeadlessDrawing = false, ShouldRenderOnUIThread = false });
-    }
+    static readonly HeadlessUnitTestSession Session = HeadlessUnitTestSession.StartNew(typeof(JourneyApp));
 
     public static Task Play(Func<Task> journey) => Session.Dispatch(async () =>
     {

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Avalonia.Headless;
 
 namespace Velmora.Tests;
 
@@ -8,15 +7,11 @@ static class MatchBench
 {
     const int Matches = 4;
 
-    /// <summary>In a process of its own, where no frame waits to be drawn.</summary>
-    public static Task Run() => WindowBench.Run("match");
-
-    public static Task RunHere() => HeadlessUnitTestSession.StartNew(typeof(JourneyApp)).Dispatch(async () =>
+    public static Task Run() => Headless.Play(async () =>
     {
         await Measure(isHurried: false);
         await Measure(isHurried: true);
-        return true;
-    }, CancellationToken.None);
+    });
 
     static async Task Measure(bool isHurried)
     {

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Avalonia.Headless;
 
 namespace Velmora.Tests;
 
@@ -8,10 +7,7 @@ static class SeasonBench
 {
     const int Seasons = 3;
 
-    /// <summary>In a process of its own, where no frame waits to be drawn.</summary>
-    public static Task Run() => WindowBench.Run("season");
-
-    public static Task RunHere() => HeadlessUnitTestSession.StartNew(typeof(JourneyApp)).Dispatch(async () =>
+    public static Task Run() => Headless.Play(async () =>
     {
         foreach (var way in (string[])["watched", "at double speed", "hurried"])
         {
@@ -19,8 +15,7 @@ static class SeasonBench
             for (var seed = 0; seed < Seasons; seed++) seconds.Add(await Measure(way, seed));
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"season, {way}: {seconds.Average():0} s ({seconds.Min():0} to {seconds.Max():0})"));
         }
-        return true;
-    }, CancellationToken.None);
+    });
 
     static async Task<double> Measure(string way, int seed)
     {

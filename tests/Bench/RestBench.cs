@@ -1,0 +1,29 @@
+namespace Velmora.Tests;
+
+/// <summary>The player takes his hand away: what the whole program then takes of a core, on each screen.</summary>
+static class RestBench
+{
+    /// <summary>What greets on a screen has moved by then. Home's cards turn one round first.</summary>
+    static readonly TimeSpan Settling = TimeSpan.FromSeconds(7), SettlingAtHome = TimeSpan.FromSeconds(15), Rest = TimeSpan.FromSeconds(4);
+
+    public static async Task Measure(Sitting player)
+    {
+        List<(string Screen, double Load)> loads = [(Screen.Home.Name, await Load(SettlingAtHome))];
+        foreach (var screen in Screen.All)
+        {
+            await screen.Reach(player);
+            loads.Add((screen.Name, await Load(Settling)));
+            await screen.Leave(player);
+            await Task.Delay(300);
+        }
+        Console.WriteLine($"rest, % of a core: {string.Join(", ", loads.OrderByDescending(one => one.Load).Select(one => $"{one.Screen} {one.Load * 100:0.0}"))}");
+    }
+
+    static async Task<double> Load(TimeSpan settling)
+    {
+        await Task.Delay(settling);
+        var before = Environment.CpuUsage.TotalTime;
+        await Task.Delay(Rest);
+        return (Environment.CpuUsage.TotalTime - before) / Rest;
+    }
+}
