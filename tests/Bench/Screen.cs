@@ -11,12 +11,8 @@ sealed record Screen(string Name, EViewKey View, Func<Sitting, Task> Open)
         Of("shop", EViewKey.Shop, EGameState.Shop),
         Of("album", EViewKey.Collection, EGameState.Collection),
         Of("cards", EViewKey.SquadCollection, EGameState.SquadCollection),
-        Of("leagues", EViewKey.LeagueSelection, EGameState.QuickMatch),
-        new("league's squad", EViewKey.LeagueSquadBuilding, player =>
-        {
-            (player.Get<LeagueService>().SkipWorldMap, player.Get<LeagueService>().QuickMatchGameStateInfo) = (true, null);
-            return player.Go(EGameState.QuickMatch);
-        }),
+        League("leagues", EViewKey.LeagueSelection, skipsMap: false),
+        League("league's squad", EViewKey.LeagueSquadBuilding, skipsMap: true),
         Of("scout", EViewKey.TalentScout, EGameState.TalentScout),
         Of("drills", EViewKey.DailyDrills, EGameState.DailyDrills),
         Of("club", EViewKey.ClubProgression, EGameState.ClubProgression),
@@ -37,13 +33,19 @@ sealed record Screen(string Name, EViewKey View, Func<Sitting, Task> Open)
     public async Task Reach(Sitting player)
     {
         Detached.Run(() => Open(player));
-        await player.Until(() => player.Shows(View) && !player.Shows(EViewKey.InGameLoading), Name, everyMilliseconds: 1);
+        await player.Until(() => player.Shows(View) && !player.Shows(EViewKey.InGameLoading), Name, everyMilliseconds: 1, seconds: 20);
         player.Window.UpdateLayout();
     }
 
     public Task Leave(Sitting player) => LiesOverHome ? player.Get<IViewService>().DestroyViewAsync(View) : Home.Reach(player);
 
     static Screen Of(string name, EViewKey view, EGameState state) => new(name, view, player => player.Go(state));
+
+    static Screen League(string name, EViewKey view, bool skipsMap) => new(name, view, player =>
+    {
+        (player.Get<LeagueService>().SkipWorldMap, player.Get<LeagueService>().QuickMatchGameStateInfo) = (skipsMap, null);
+        return player.Go(EGameState.QuickMatch);
+    });
 
     static Screen Over<T>(string name, EViewKey view, Func<PlayerManager, T> arguments) where T : class =>
         new(name, view, player => player.Get<IViewService>().ShowViewAsync(view, arguments(player.Get<PlayerManager>()))) { LiesOverHome = true };

@@ -12,8 +12,6 @@ namespace Velmora.Tests;
 /// <summary>A player who is past the tutorial sits at the game: a real window, the real clock, the server inside.</summary>
 sealed class Sitting
 {
-    static readonly TimeSpan Patience = TimeSpan.FromMinutes(4);
-
     readonly GameRun _game;
 
     Sitting(GameServer server, string data)
@@ -64,9 +62,9 @@ sealed class Sitting
     public T View<T>(EViewKey key) where T : VelmoraBaseView => Get<IViewService>().GetView<T>(key);
 
     /// <summary>No wait of the frames, which would keep them from resting.</summary>
-    public async Task Until(Func<bool> condition, string aim, int everyMilliseconds = 20)
+    public async Task Until(Func<bool> condition, string aim, int everyMilliseconds = 20, int seconds = 300)
     {
-        for (var end = DateTime.UtcNow + Patience; !condition(); await Task.Delay(everyMilliseconds))
+        for (var end = DateTime.UtcNow.AddSeconds(seconds); !condition(); await Task.Delay(everyMilliseconds))
             if (DateTime.UtcNow > end)
                 throw new TimeoutException($"No {aim}. On the screen: {string.Join(" | ", Journey.TextsIn(Window))}");
     }
