@@ -94,6 +94,7 @@ sealed class GameWindow : Window
         await ElementComposition.GetElementVisual(this)!.Compositor.RequestCompositionBatchCommitAsync().Rendered;
         Tell("Home");
         await Task.Run(WarmUp.End);
+        WarmUp.DrawAhead();
     }
 
     /// <summary>No wait of the frames, which would keep them from resting on every screen before home.</summary>

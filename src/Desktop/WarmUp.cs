@@ -2,6 +2,7 @@ using System.Runtime;
 using Avalonia.Media;
 using Material.Icons;
 using Velmora.Engine;
+using Velmora.Game.App;
 using Velmora.Game.Composition;
 
 namespace Velmora.Desktop;
@@ -29,6 +30,9 @@ static class WarmUp
 
     /// <summary>Writes the last note, which otherwise only an orderly end would do.</summary>
     public static void End() => ProfileOptimization.StartProfile(null);
+
+    /// <summary>What the screens after home would stop to draw.</summary>
+    public static void DrawAhead() => Beside(Pictures.PreparePacks);
 
     static void Beside(params Action[] steps) => new Thread(() => Take(steps)) { IsBackground = true, Name = "Warm-up" }.Start();
 

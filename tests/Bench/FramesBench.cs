@@ -103,7 +103,6 @@ static class FramesBench
         {
             var now = ThreadTime.Milliseconds;
             (player.Frames.Count <= changedAt + FramesOfChange ? changes : work).Add(now - last);
-            if (now - last > 8) Console.WriteLine($"  DBG {name} {(DateTime.Now - System.Diagnostics.Process.GetCurrentProcess().StartTime).TotalMilliseconds:0} {now - last:0} {(player.Frames.Count <= changedAt + FramesOfChange ? "change" : "")} {player.State} gc{GC.CollectionCount(0)}/{GC.CollectionCount(1)}/{GC.CollectionCount(2)} {GC.GetTotalPauseDuration().TotalMilliseconds:0}");
             last = ThreadTime.Milliseconds;
         }
     }

@@ -16,7 +16,6 @@ static class MemoryBench
         {
             while (player.Frames.GameTime - start < Hour * reading / Readings) await PlayRound(player, rounds++);
             readings.Add($"{(player.Frames.GameTime - start) / 60:0} min {Environment.WorkingSet >> 20} MB ({GC.GetGCMemoryInfo(GCKind.Any).HeapSizeBytes >> 20} in objects)");
-            Console.WriteLine($"  DBG {player.Frames.RealTime:0}s {readings[^1]} committed {GC.GetGCMemoryInfo().TotalCommittedBytes >> 20} gen2 {GC.CollectionCount(2)}");
         }
         Console.WriteLine($"memory, {rounds} rounds of a match, a season, a pack and six screens, on a clock {haste} times as fast: after {string.Join(", ", readings)};"
             + $" at most {System.Diagnostics.Process.GetCurrentProcess().PeakWorkingSet64 >> 20} MB");

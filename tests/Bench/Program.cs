@@ -13,7 +13,7 @@ if (args is [var name, "here", var data])
         "press" => PressBench.Measure,
         "frames" => FramesBench.Measure,
         "rest" => RestBench.Measure,
-        _ => player => MemoryBench.Measure(player, haste: name == "hour" ? 1 : 24),
+        _ => player => MemoryBench.Measure(player, haste: name == "hour" ? 1 : 16),
     });
     return;
 }

@@ -1,6 +1,6 @@
 namespace Velmora.Tests;
 
-/// <summary>A screen that one press opens from home, and what that press does.</summary>
+/// <summary>A screen that one press opens, and what that press does.</summary>
 sealed record Screen(string Name, EViewKey View, Func<Sitting, Task> Open)
 {
     public static readonly Screen Home = Of("home", EViewKey.MainMenu, EGameState.MainMenu);
@@ -16,7 +16,12 @@ sealed record Screen(string Name, EViewKey View, Func<Sitting, Task> Open)
         Of("scout", EViewKey.TalentScout, EGameState.TalentScout),
         Of("drills", EViewKey.DailyDrills, EGameState.DailyDrills),
         Of("club", EViewKey.ClubProgression, EGameState.ClubProgression),
-        Of("divisions", EViewKey.Division, EGameState.Division),
+        new("divisions", EViewKey.Division, player =>
+        {
+            // without a ladder the way leads over the squad
+            player.Get<PlayerManager>().DivisionDataContainer = new() { DivisionDatas = [] };
+            return player.Go(EGameState.Division);
+        }),
         Of("other clubs", EViewKey.ExploreProfiles, EGameState.Explore),
         Of("friends", EViewKey.FriendsReferralReward, EGameState.FriendsReferralReward),
         Of("settings", EViewKey.Settings, EGameState.Settings),

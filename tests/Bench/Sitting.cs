@@ -47,7 +47,8 @@ sealed class Sitting
         foreach (var story in Enum.GetNames<EOnBoarding>().Append("ONBOARDING_LEAGUE_0")) sitting.Get<PreferenceStore>().Set(story, 0);
         // only the first free kick waits for the player without end
         await sitting.Get<ClientGameStateService>().UpdateClientGameState(state => state.FreeKickPlayedAtLeastOnce = true);
-        await Task.Delay(3000);
+        WarmUp.DrawAhead();
+        await Task.Delay(5000);
         await play(sitting);
     }
 

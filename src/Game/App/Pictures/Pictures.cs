@@ -37,9 +37,16 @@ public static class Pictures
     public static Bitmap Flag(string country) =>
         Once(country, () => Drawing.Render(180, 120, canvas => Flags.Draw(canvas, SKRect.Create(180, 120), country)));
 
-    public static Bitmap Pack(PackDesign design, PackPart part = PackPart.Whole) =>
-        Once((design, part), () => Kept($"pack/{design}/{part}", SKEncodedImageFormat.Png, () =>
-            Drawing.Render(600, 840, canvas => Packs.Draw(canvas, SKRect.Create(600, 840), design, part))));
+    public static Bitmap Pack(PackDesign design, PackPart part = PackPart.Whole) => Once((design, part), () => KeptPack(design, part));
+
+    /// <summary>For a worker thread: draws the packs that the folder lacks, so that the screen which first shows one has only to read it.</summary>
+    public static void PreparePacks()
+    {
+        foreach (var part in Enum.GetValues<PackPart>())
+            foreach (var design in Enum.GetValues<PackDesign>())
+                if (Folder != null && !File.Exists(FileOf(NameOf(design, part), SKEncodedImageFormat.Png)))
+                    KeptPack(design, part).Dispose();
+    }
 
     public static Bitmap Of(Currency currency) =>
         Once(currency, () => Drawing.Render(160, 160, canvas => Currencies.Draw(canvas, SKRect.Create(160, 160), currency)));
@@ -73,10 +80,18 @@ public static class Pictures
     public static Bitmap Emblem { get; } =
         Once(nameof(Emblem), () => Drawing.Render(368, 520, canvas => Velmora.Art.Emblem.Draw(canvas, SKRect.Create(368, 520))));
 
+    static string NameOf(PackDesign design, PackPart part) => $"pack/{design}/{part}";
+
+    static SKImage KeptPack(PackDesign design, PackPart part) => Kept(NameOf(design, part), SKEncodedImageFormat.Png, () =>
+        Drawing.Render(600, 840, canvas => Packs.Draw(canvas, SKRect.Create(600, 840), design, part)));
+
+    static string FileOf(string name, SKEncodedImageFormat format) =>
+        Path.Combine(Folder!, Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{ArtVersion.Number}/{name}")))[..24] + $".{format}".ToLowerInvariant());
+
     static SKImage Kept(string name, SKEncodedImageFormat format, Func<SKImage> draw)
     {
         if (Folder == null) return draw();
-        var file = Path.Combine(Folder, Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{ArtVersion.Number}/{name}")))[..24] + $".{format}".ToLowerInvariant());
+        var file = FileOf(name, format);
         if (PictureFile.IsWhole(file) && Decode(file) is { } kept) return kept;
         var image = draw();
         var copy = SKBitmap.FromImage(image);
