@@ -1,3 +1,5 @@
+using Avalonia.Threading;
+
 namespace Velmora.Tests;
 
 /// <summary>An hour of matches, seasons, packs and looks at every screen: what the program holds on the way.</summary>
@@ -10,6 +12,8 @@ static class MemoryBench
     public static async Task Measure(Sitting player, int haste)
     {
         player.Frames.TimeScale = haste;
+        // home greets with what the drills have earned
+        var taking = new DispatcherTimer(TimeSpan.FromSeconds(0.5), DispatcherPriority.Input, (_, _) => player.TakeReward());
         var (start, rounds) = (player.Frames.GameTime, 0);
         List<string> readings = [];
         for (var reading = 1; reading <= Readings; reading++)
@@ -17,6 +21,7 @@ static class MemoryBench
             while (player.Frames.GameTime - start < Hour * reading / Readings) await PlayRound(player, rounds++);
             readings.Add($"{(player.Frames.GameTime - start) / 60:0} min {Environment.WorkingSet >> 20} MB ({GC.GetGCMemoryInfo(GCKind.Any).HeapSizeBytes >> 20} in objects)");
         }
+        taking.Stop();
         Console.WriteLine($"memory, {rounds} rounds of a match, a season, a pack and six screens, on a clock {haste} times as fast: after {string.Join(", ", readings)};"
             + $" at most {System.Diagnostics.Process.GetCurrentProcess().PeakWorkingSet64 >> 20} MB");
     }

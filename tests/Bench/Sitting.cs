@@ -99,6 +99,15 @@ sealed class Sitting
         await PressOnUntil(() => claim.IsCompleted && !Shows(EViewKey.RewardsView) && !Shows(EViewKey.PackOpeningSummaryPopup), "end of the pack");
     }
 
+    /// <summary>False when none is shown. A pack that is in motion is watched.</summary>
+    public bool TakeReward()
+    {
+        if (Shows(EViewKey.PackOpeningSummaryPopup)) Mouse.Key(Avalonia.Input.Key.Escape);
+        else if (!Shows(EViewKey.RewardsView) && !Shows(EViewKey.LevelUp)) return false;
+        else if (Seen(Window).OfType<PackOpeningSequence>().All(pack => pack.IsPaused)) Mouse.Key(Avalonia.Input.Key.Enter);
+        return true;
+    }
+
     async Task PlayThrough(EGameState state, EGameState until)
     {
         await Change(player => player.Cards.ForEach(card => card.Stamina = 100));
@@ -113,15 +122,11 @@ sealed class Sitting
         return false;
     }, aim, (int)(1000 / Frames.TimeScale));
 
-    /// <summary>Presses only what waits for it: duels and packs play by themselves, so that all of them is drawn.</summary>
+    /// <summary>Presses only what waits for it: duels play by themselves, so that all of them is drawn.</summary>
     void PressOn()
     {
-        if (Shows(EViewKey.PackOpeningSummaryPopup)) Mouse.Key(Avalonia.Input.Key.Escape);
-        else if (Shows(EViewKey.RewardsView))
-        {
-            if (Seen(Window).OfType<PackOpeningSequence>().All(pack => pack.IsPaused)) Mouse.Key(Avalonia.Input.Key.Enter);
-        }
-        else if (State == EGameState.MatchInteractions || Shows(EViewKey.LevelUp)) Mouse.Key(Avalonia.Input.Key.Enter);
+        if (TakeReward()) return;
+        if (State == EGameState.MatchInteractions) Mouse.Key(Avalonia.Input.Key.Enter);
         else if (Seen(Window).OfType<Button>().LastOrDefault(button => button.Name is "Next" or "BackToMatch" or "Neutral" or "Continue" or "Leave") is { } next)
             next.RaiseEvent(new RoutedEventArgs(Button.ClickEvent));
     }
