@@ -30,5 +30,7 @@ public sealed record RewardPreview
     /// <summary>"300 Coins", or "Coins × 1" where the name doesn't fit after the number.</summary>
     public static string LabelOf(string name, int amount) => amount < 1 ? name
         : amount == 1 || Terms.Spoken.BendsCountedNouns ? $"{name} × {DataUtil.ToAmountText(amount)}"
-        : $"{DataUtil.ToAmountText(amount)} {name}";
+        : $"{DataUtil.ToAmountText(amount)} {(Terms.Spoken.KeepsCapitals ? name : WithoutCapital(name))}";
+
+    static string WithoutCapital(string name) => name is [var first, var second, ..] && char.IsLower(second) ? char.ToLower(first, Terms.Culture) + name[1..] : name;
 }

@@ -30,6 +30,16 @@ public sealed class TermsTests : IDisposable
         string Shown() => string.Join(", ", page.Label.Text, page.Button.Content, page.Renamed.Text, missing.Text);
     }
 
+    [AvaloniaTheory]
+    [InlineData("de", "720 Münzen")]
+    [InlineData("fr", "720 pièces")]
+    [InlineData("ru", "Монеты × 720")]
+    public async Task An_amount_stands_with_its_name_as_the_language_has_it(string language, string label)
+    {
+        await Terms.ChangeLanguageAsync(language);
+        Assert.Equal(label, Velmora.Game.Rewards.RewardPreview.LabelOf(Terms.Get("Enums/REWARDS_COINS"), 720));
+    }
+
     [Fact]
     public void A_value_with_braces_stays_as_it_is() =>
         Assert.Equal("Fresh legs ×{1}, physio ×2", Terms.Get("Boosters/Descriptions/Bundle", ("0", "{1}"), ("1", 2)));

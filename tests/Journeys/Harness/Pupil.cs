@@ -79,7 +79,7 @@ sealed class Pupil(double pause = 0.25)
         && Target.All(player) is var targets && (targets.TrueForAll(target => target.Control.Name == "Blocker") || targets.Exists(target => target.Control is ShortMatchExperienceSkipAreaButton));
 
     static string? Speech(Journey player) =>
-        player.Overlay is { ShowingBrisaDialog: true } overlay ? overlay.GetVisualDescendants().OfType<TextTypewriterController>().Single().Text : null;
+        player.Overlay is { ShowingBrisaDialog: true } overlay ? KoreanWords.Plain(RightToLeft.Plain(overlay.GetVisualDescendants().OfType<TextTypewriterController>().Single().Text)) : null;
 
     /// <summary>The guide's words, or else the screen on top.</summary>
     static string? Look(Journey player)

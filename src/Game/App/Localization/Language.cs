@@ -8,9 +8,9 @@ public sealed record Language(string Code, string Name)
 {
     static readonly Language[] All =
     [
-        new("en", "English") { Formats = "en-GB" },
-        new("de", "German"),
-        new("fr", "French"),
+        new("en", "English") { Formats = "en-GB", KeepsCapitals = true },
+        new("de", "German") { KeepsCapitals = true, PercentSign = "\u00a0%" },
+        new("fr", "French") { PercentSign = "\u00a0%", Colon = "\u00a0:" },
         new("it", "Italian"),
         new("es", "Spanish"),
         new("pt", "Portuguese") { Formats = "pt-PT" },
@@ -31,6 +31,15 @@ public sealed record Language(string Code, string Name)
 
     /// <summary>The form of a noun depends on the number before it, so the plain plural can't follow one.</summary>
     public bool BendsCountedNouns { get; private init; }
+
+    /// <summary>The name of a thing keeps its capital after a number.</summary>
+    public bool KeepsCapitals { get; private init; }
+
+    /// <summary>With the space that it takes after the number.</summary>
+    public string PercentSign { get; private init; } = "%";
+
+    /// <summary>With the space that it takes after the word.</summary>
+    public string Colon { get; private init; } = ":";
 
     /// <summary>None where the theme's font has all its letters.</summary>
     public Art.Script? Script => Art.Fonts.Scripts.GetValueOrDefault(Code);

@@ -190,7 +190,7 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         StaminaOption.IsVisible = _player.Experiments.StaminaEnabled;
         InjuryOption.IsVisible = _player.Experiments.InjuryEnabled;
         LevelCaption.Header = $"{Terms.Get("Common/LVL")} {_footballer.CardData.Level}";
-        StaminaCaption.Header = $"{Terms.Get("Popups/Card_Inspector/Stamina")} {_footballer.Stamina:0}%";
+        StaminaCaption.Header = $"{Terms.Get("Popups/Card_Inspector/Stamina")} {_footballer.Stamina:0}{Terms.Spoken.PercentSign}";
         InjuryOption.IsEnabled = HasUse(CardInspectorMode.Injury);
         InjuryCaption.Header = Terms.Get(InjuryOption.IsEnabled ? "Popups/Card_Inspector/Injured" : "Popups/Card_Inspector/Fit");
     }

@@ -38,7 +38,7 @@ public partial class CarePanel : UserControl
         var isTired = footballer.Stamina < 100;
         Picture.Source = RewardUtils.GetCurrencySprite(CurrencyType.StaminaRefill);
         Title.SetTerm("Popups/Card_Inspector/Stamina");
-        Left.Text = $"{footballer.Stamina:0}%";
+        Left.Text = $"{footballer.Stamina:0}{Terms.Spoken.PercentSign}";
         ShowGauge(footballer.StaminaPercentage, StaminaThresholds.FromColor(footballer.StaminaUiColor));
         Advice.SetTerm(isInjured ? "SquadsMenu/SquadBuildingStopper" : isTired ? "MarketMenu/GetMore/SubDescription_StaminaRefill" : "FTUE/Stories/Stamina1");
         Pay.Text = Terms.Get(isTired ? "Boosters/BTN/Refill" : "Popups/Card_Inspector/Fresh");

@@ -29,7 +29,7 @@ public partial class UpgradePanel : UserControl
         SkillIcon.SetSkill(offered[0]);
         if (offered.Count == 1)
         {
-            SkillName.Text = $"{Terms.Get("Popups/Card_Upgrade/NewSkill")}: {NameOf(offered[0])}";
+            SkillName.Text = $"{Terms.Get("Popups/Card_Upgrade/NewSkill")}{Terms.Spoken.Colon} {NameOf(offered[0])}";
             SkillDescription.SetTerm($"CardData/{offered[0].LocKeyDescription}");
         }
         else

@@ -47,7 +47,7 @@ public partial class TrainingCardElement : UserControl
     public void ShowDiscount(int? percent)
     {
         DiscountedBadge.IsVisible = percent != null && Upgrade.IsVisible;
-        Discount.Text = $"−{percent}%";
+        Discount.Text = $"−{percent}{Terms.Spoken.PercentSign}";
     }
 
     public void PlayIn() => Classes.Add("in");

@@ -42,7 +42,7 @@ public partial class ShortMatchExperienceProbabilityPanel : UserControl
         HomeStat.SetTerm(ShortMatchExperienceUtils.StatTerm(duel.Home.Stat, isShort: false));
         AwayStat.SetTerm(ShortMatchExperienceUtils.StatTerm(duel.Away.Stat, isShort: false));
         HomeValue.Text = AwayValue.Text = "?";
-        Probability.Text = "??%";
+        Probability.Text = $"??{Terms.Spoken.PercentSign}";
         SetColor(EProbabilityAnimation.Neutral);
         SetShares(0, 0);
         Bounce.Pose();
@@ -142,7 +142,7 @@ public partial class ShortMatchExperienceProbabilityPanel : UserControl
 
     void SetProbability(int percentage, int opposing)
     {
-        Probability.Text = $"{percentage}%";
+        Probability.Text = $"{percentage}{Terms.Spoken.PercentSign}";
         var (fromActing, fromOpposing) = (_actingShare, _opposingShare);
         _bar.Play(this, token => _frames.PlayClip(BounceLength, time =>
         {

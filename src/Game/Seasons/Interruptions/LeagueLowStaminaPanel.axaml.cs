@@ -26,7 +26,7 @@ public partial class LeagueLowStaminaPanel : SeasonPanel
     {
         _squad = _player.GetPlayerSquad();
         Gauge.Value = _squad?.TeamStamina ?? 0;
-        Stamina.Text = $"{Gauge.Value}%";
+        Stamina.Text = $"{Gauge.Value}{Terms.Spoken.PercentSign}";
         ShowPrice();
         Detached.Run(() => Appear(Frame));
     }

@@ -6,7 +6,7 @@ namespace Velmora.Game.Shop;
 
 public sealed record OddsRow(string Ratings, float Likelihood)
 {
-    public string Odds => Likelihood.ToString("0.00", Terms.Culture) + "%";
+    public string Odds => Likelihood.ToString("0.00", Terms.Culture) + Terms.Spoken.PercentSign;
 }
 
 /// <summary>How often each band of ratings turns up in a pack.</summary>

@@ -136,7 +136,7 @@ public partial class SquadViewTraitsPanel : SquadViewExpendablePanel
 
     void ShowTraitInfo(SquadViewTraitElement element)
     {
-        Condition.Text = $"{Terms.Get(element.IsTraitActive ? "SquadsMenu/TraitMet" : "SquadsMenu/TraitNotMet")}: {Terms.Get(element.TraitConfig.ConditionLocTerm)}";
+        Condition.Text = $"{Terms.Get(element.IsTraitActive ? "SquadsMenu/TraitMet" : "SquadsMenu/TraitNotMet")}{Terms.Spoken.Colon} {Terms.Get(element.TraitConfig.ConditionLocTerm)}";
         Gain.SetTerm(element.TraitConfig.DescriptionLocTerm);
         SelectedTraitInfoPanel.IsVisible = true;
     }

@@ -1,4 +1,5 @@
 using Avalonia.Controls;
+using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
 
@@ -20,7 +21,7 @@ public partial class TeamStaminaGaugeComponent : Button, IInjected
     /// <param name="value">From 0 to 1.</param>
     public void SetValueAndThreshold(float value, StaminaThreshold threshold)
     {
-        Left.Text = $"{value * 100:0}%";
+        Left.Text = $"{value * 100:0}{Terms.Spoken.PercentSign}";
         Slider.Value = value;
         _animator.Set("ColorState", threshold);
         _animator.Set("IsCritical", threshold > StaminaThreshold.MidHigh);

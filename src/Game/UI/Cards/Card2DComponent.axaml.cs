@@ -140,7 +140,11 @@ public partial class Card2DComponent : Viewbox, ICardComponent
 
     public void GreyCard() => SetGrey(true);
 
-    public void SetFieldPositionText(string text) => FieldPosition.Text = text;
+    public void SetFieldPositionText(string text)
+    {
+        FieldPosition.Text = text;
+        FieldPosition.Classes.Set("long", text.Length > 2);
+    }
 
     public void SetRatingOvrText(string text, IBrush? color = null)
     {
@@ -218,7 +222,7 @@ public partial class Card2DComponent : Viewbox, ICardComponent
         Front.HasBoostArrow = _ovrIsBoosted && IsSmall;
         Headshot.Load(card.HeadshotAssetSource);
         RatingOvr.Text = card.OverallRating.ToString();
-        FieldPosition.Text = position;
+        SetFieldPositionText(position);
         RatingOvr.Foreground = _ovrIsBoosted ? look.BoostInk : look.Ink;
         FieldPosition.Foreground = look.Ink;
         LastName.Text = card.Player.ShownName;
