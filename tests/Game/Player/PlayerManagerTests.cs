@@ -27,7 +27,8 @@ public sealed class PlayerManagerTests : IDisposable
               "unlockRequirements": [{ "feature": "TALENT_SCOUT", "values": [{ "kind": "CLUB_LEVEL", "value": 3 }] }] } } } }
             """);
         _server.Answer("tacticalTraits", """{ "data": { "init": { "tacticalTraits": [{ "id": 5 }] } } }""");
-        _server.Answer("getSocialProfileBatch", """{ "data": { "social": { "getSocialProfileBatch": { "profiles": [] } } } }""");
+        // a sign-in that fails doesn't wait for the other clubs: their page would be noted in the preferences while the folder is deleted
+        _server.Answer("getSocialProfileBatch", Failure);
         _server.Answer("setUserLanguage", """{ "data": {} }""");
         AnswerUserData(Ada);
     }
