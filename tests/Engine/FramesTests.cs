@@ -22,6 +22,20 @@ public class FramesTests
     }
 
     [Fact]
+    public void A_time_of_day_comes_also_when_the_machine_has_slept_through_it()
+    {
+        var frames = new Frames(_clock);
+        var wait = frames.DelayUntil(_clock.GetUtcNow().UtcDateTime.AddHours(5), () => _clock.GetUtcNow().UtcDateTime);
+        for (var i = 0; i < 200; i++) Step(frames);
+        Assert.False(wait.IsCompleted);
+
+        _clock.Turn(TimeSpan.FromHours(5));
+        for (var i = 0; i < 70; i++) Step(frames);
+
+        Assert.True(wait.IsCompletedSuccessfully);
+    }
+
+    [Fact]
     public void A_wait_ends_with_its_token()
     {
         var frames = new Frames(_clock);

@@ -64,6 +64,12 @@ public sealed class Frames(TimeProvider clock)
         return Enlist(_waits, () => UnscaledTime >= end, token, isPatient: true);
     }
 
+    /// <summary>Waits for a time of day. It keeps looking at the clock, since no frames pass while the machine sleeps.</summary>
+    public async Task DelayUntil(DateTime due, Func<DateTime> now, CancellationToken token = default)
+    {
+        while ((due - now()).TotalSeconds is > 0 and var left) await DelayUnscaled(Math.Min(left, 1), token);
+    }
+
     /// <summary>Tests the condition once a frame, from the next frame on.</summary>
     public Task Until(Func<bool> condition, CancellationToken token = default) => Enlist(_waits, condition, token);
 

@@ -14,7 +14,7 @@ public sealed partial class DailyDrillsService : IDisposable
     const double REQUEST_UPDATE_DELAY_IN_SECONDS = 2;
     const string ViewOpenedKey = "DailyViewOpened";
 
-    static readonly TimeSpan AfterExpiry = TimeSpan.FromMinutes(2), WithoutExpiry = TimeSpan.FromMinutes(1), LongestWait = TimeSpan.FromSeconds(10);
+    static readonly TimeSpan AfterExpiry = TimeSpan.FromMinutes(2), WithoutExpiry = TimeSpan.FromMinutes(1);
 
     readonly QueryManager _queries;
     readonly RewardsService _rewards;
@@ -178,8 +178,7 @@ public sealed partial class DailyDrillsService : IDisposable
         if (UserDailyDrills is not { } day || day is { ExpiryTime: null, Status: not CLAIMED }) return;
         var now = _time.GetServerTime();
         var due = day.ExpiryTime is { } end ? (end > now ? end : now) + AfterExpiry : now + WithoutExpiry;
-        // it looks at the clock now and then: no frames pass while the machine sleeps
-        for (; now < due; now = _time.GetServerTime()) await _frames.Delay(Math.Min((due - now).TotalSeconds, LongestWait.TotalSeconds), token);
+        await _frames.DelayUntil(due, _time.GetServerTime, token);
         await GetLatest(forceUpdate: true, doAutoClaimReward: false);
     }
 

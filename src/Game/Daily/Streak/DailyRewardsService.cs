@@ -20,9 +20,6 @@ public sealed class DailyRewardsService : IDisposable
 
     const int MinutesAfterFailure = 2;
 
-    /// <summary>Frames stand still while the machine sleeps, so a long wait looks at the clock this often.</summary>
-    const double SecondsBetweenLooks = 30;
-
     readonly QueryManager _queries;
     readonly PlayerManager _player;
     readonly RewardsService _rewards;
@@ -118,12 +115,14 @@ public sealed class DailyRewardsService : IDisposable
     void AutoRefresh(int minutes)
     {
         _autoRefresh = new();
-        var (token, due) = (_autoRefresh.Token, _frames.Clock.GetUtcNow().AddMinutes(Math.Max(1, minutes)));
+        var (token, due) = (_autoRefresh.Token, DeviceTime().AddMinutes(Math.Max(1, minutes)));
         Detached.Run(async () =>
         {
-            while ((due - _frames.Clock.GetUtcNow()).TotalSeconds is > 0 and var left) await _frames.DelayUnscaled(Math.Min(left, SecondsBetweenLooks), token);
+            await _frames.DelayUntil(due, DeviceTime, token);
             await RequestDailyRewards();
         });
+
+        DateTime DeviceTime() => _frames.Clock.GetUtcNow().UtcDateTime;
     }
 
     void Forget()

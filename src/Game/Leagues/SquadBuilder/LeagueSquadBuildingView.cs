@@ -16,8 +16,6 @@ namespace Velmora.Game.Leagues;
 /// </summary>
 public sealed partial class LeagueSquadBuildingView : SquadBuildingView
 {
-    const double SecondsBetweenExpiryChecks = 1;
-
     /// <summary>Leaves room below the keeper for the league's controls.</summary>
     const double PitchHeight = 1740;
 
@@ -215,7 +213,7 @@ public sealed partial class LeagueSquadBuildingView : SquadBuildingView
 
     async Task CloseWhenOver(LeagueConfig league, CancellationToken closed)
     {
-        while (league.LeagueEndTime > _time.GetServerTime()) await _frames.Delay(SecondsBetweenExpiryChecks, closed);
+        await _frames.DelayUntil(league.LeagueEndTime ?? default, _time.GetServerTime, closed);
         OnCloseClick();
     }
 
