@@ -1,5 +1,6 @@
 using Avalonia;
 using Avalonia.Controls;
+using Velmora.Game.App;
 
 namespace Velmora.Game.Home;
 
@@ -13,6 +14,8 @@ public sealed class HomeTile : ContentControl
 
     /// <summary>Mostly a countdown.</summary>
     public Control? Footer { get => GetValue(FooterProperty); set => SetValue(FooterProperty, value); }
+
+    public void SetTitle(string term) => Bind(TitleProperty, Terms.Live(term));
 
     protected override void OnPropertyChanged(AvaloniaPropertyChangedEventArgs change)
     {

@@ -59,7 +59,7 @@ public partial class HomeVersusWidget : HomeWidget, IDisposable
     void SetDivisionLabelAndCrest()
     {
         if (_player.GetUserGlobalRanking() is not { Division.Length: > 0 } ranking) return;
-        Title.Text = _player.GetTierName(ranking.Division, ranking.TierId);
+        Standing.Title = _player.GetTierName(ranking.Division, ranking.TierId);
         Crest.Source = DivisionsCrestLibrary.GetCrestSprite(ranking.Division);
         if (ranking.PointsToNextTier != 0) Progress.Init(0, ranking.PointsToNextTier, ranking.CurrentPoints, showUnmodifiedValue: false);
         else Progress.Init(0, FullBar, FullBar, showUnmodifiedValue: false);

@@ -29,7 +29,7 @@ public partial class HomeDailyDealsWidget : HomeWidget
     {
         Init();
         (_offer, _onGone) = (offer, onGone);
-        DailyDeal.Title.SetTerm("HomeMenu/Offer");
+        DailyDeal.Face.SetTitle("HomeMenu/Offer");
         DailyDeal.Timer.Init(offer.EndTime, onGone);
         DailyDeal.ShowNews(offer.ID);
         Icon.Source = (_config.LocalizationData.GetValueOrDefault(offer.NameID)?.HomeIcon ?? RewardUtils.RewardConfig.DefaultSprite).Image;

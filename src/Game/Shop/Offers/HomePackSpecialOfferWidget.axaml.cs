@@ -31,7 +31,7 @@ public partial class HomePackSpecialOfferWidget : HomeWidget
         Init();
         _offer = offer;
         var key = offer.PackContent.MachineName;
-        SpecialPack.Title.Text = PackTexts.Title(key, offer.PackContent.Label);
+        SpecialPack.Face.Title = PackTexts.Title(key, offer.PackContent.Label);
         SpecialPack.Timer.Init(offer.EndTime ?? _time.GetServerTime() + TimeWithoutEnd, onEnded);
         SpecialPack.ShowNews(offer.PackContent.Id);
         Pack.Source = RewardUtils.PacksEditionConfig.GetPackData(key).HomePackSprite?.Image;

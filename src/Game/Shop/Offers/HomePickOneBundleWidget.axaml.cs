@@ -33,7 +33,7 @@ public partial class HomePickOneBundleWidget : HomeWidget, IDisposable
         IsActive = Match.CanPurchaseOffer(_time.GetServerTime()) && Match.IsVisualConfigValid(_config);
         if (!IsActive) return;
         (LeftPack.Source, RightPack.Source) = (PackOf(Match!.Teams[0]), PackOf(Match.Teams[1]));
-        TwoTeams.Title.SetTerm(Match.GetMainOfferTitleLoc(_config));
+        TwoTeams.Face.SetTitle(Match.GetMainOfferTitleLoc(_config));
         TwoTeams.Timer.Init(Match.EndTime, () => IsActive = false);
     }
 
