@@ -16,4 +16,10 @@ public abstract class HomeScreen : VelmoraBaseView
 
     /// <summary>For a screen that lies over home. What it has done to the squad's cards is seen when home comes back.</summary>
     public abstract void SetCanvasGroupActive(bool isActive);
+
+    /// <summary>The same for whichever home is open, if any.</summary>
+    public static void SetActive(IViewService views, bool isActive)
+    {
+        if (views.TryGetView<HomeScreen>(EViewKey.MainMenu, out var home) && home.IsOpen) home.SetCanvasGroupActive(isActive);
+    }
 }

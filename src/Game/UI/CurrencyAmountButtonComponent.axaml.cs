@@ -18,6 +18,12 @@ public partial class CurrencyAmountButtonComponent : Button
 
     protected override Type StyleKeyOverride => typeof(Button);
 
+    public void SetCost(CurrencyType currency, int price, bool canPay)
+    {
+        SetCurrency(currency);
+        SetAmount(price, canPay);
+    }
+
     public void SetCurrency(CurrencyType currency) => Price.Icon = RewardUtils.GetCurrencySprite(currency);
 
     public void SetAmount(int amount, bool hasEnoughCurrency)

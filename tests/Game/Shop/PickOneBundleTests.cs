@@ -9,7 +9,7 @@ public class PickOneBundleTests
     [InlineData(1, 0, 0.6)]
     [InlineData(30, 70, 0.4)]
     [InlineData(55, 45, 0.55)]
-    public void The_bar_leans_to_the_leader_within_bounds(int left, int right, double share) => Assert.Equal(share, PickOneBundleUtils.GetLeftShare(left, right), 3);
+    public void The_bar_leans_to_the_leader_within_bounds(int left, int right, double share) => Assert.Equal(share, VersusStanding.GetShare(left, right), 3);
 
     [Theory]
     [InlineData(-1, 10.0, false, false, 11f)]

@@ -101,8 +101,7 @@ public partial class CarePanel : UserControl
         }
         _help = () => Help(mode, _stamina.CanPay(price) ? sound : null, () => help(price));
         Pay.IsEnabled = !_isHelping;
-        Pay.SetCurrency(DataUtil.CurrencyFilterToCurrencyType(price.Currency));
-        Pay.SetAmount(price.Price, _stamina.CanPay(price));
+        Pay.SetCost(DataUtil.CurrencyFilterToCurrencyType(price.Currency), price.Price, _stamina.CanPay(price));
     }
 
     async Task Help(CardInspectorMode mode, string? sound, Func<Task<bool>> help)

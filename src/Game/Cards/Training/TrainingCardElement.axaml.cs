@@ -36,8 +36,7 @@ public partial class TrainingCardElement : UserControl
             : EUpgradedState.Upgradable;
         Holder.Card!.SetData(Footballer);
         Upgrade.IsVisible = UpgradeState == EUpgradedState.Upgradable;
-        Upgrade.SetCurrency(CurrencyType.COINS);
-        Upgrade.SetAmount(_upgrades.GetCost(card), !_upgrades.IsMissingCoins(card));
+        Upgrade.SetCost(CurrencyType.COINS, _upgrades.GetCost(card), !_upgrades.IsMissingCoins(card));
         Progress.IsVisible = UpgradeState == EUpgradedState.NotUpgradable;
         XpGauge.Value = _upgrades.BaseXp.GetShare(card);
         MissingXp.SetTerm("Popups/Card_Upgrade/XPRemaining", ("PARAM_VALUE", DataUtil.ToAmountText(_upgrades.GetRemainingExp(card))));

@@ -59,7 +59,7 @@ public partial class TrainingView : VelmoraBaseView<TrainingViewInfo>
         AddCards();
         ShowDiscount();
         await base.OnOpenAsync(token);
-        if (IsOpen) SetHomeActive(false);
+        if (IsOpen) HomeScreen.SetActive(_views, false);
         Focus();
         Detached.Run(DealCards);
         _bus.Publish(new TrainingViewOpenedAnalyticEvent());
@@ -68,16 +68,11 @@ public partial class TrainingView : VelmoraBaseView<TrainingViewInfo>
     protected override Task OnCloseAsync(bool isInstant, CancellationToken token)
     {
         _subscriptions.Dispose();
-        SetHomeActive(true);
+        HomeScreen.SetActive(_views, true);
         return base.OnCloseAsync(isInstant, token);
     }
 
     void Leave() => Detached.Run(() => _views.DestroyViewAsync(this));
-
-    void SetHomeActive(bool isActive)
-    {
-        if (_views.TryGetView<HomeScreen>(EViewKey.MainMenu, out var home) && home.IsOpen) home.SetCanvasGroupActive(isActive);
-    }
 
     void ShowLeague(LeagueConfig? league)
     {

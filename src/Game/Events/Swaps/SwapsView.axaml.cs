@@ -58,7 +58,7 @@ public partial class SwapsView : VelmoraBaseView
         _swaps.OnSwapsRefreshedAfterTimerEnded += OnTimerFinished;
         await base.OnOpenAsync(token);
         if (!IsOpen) return;
-        SetHomeActive(false);
+        HomeScreen.SetActive(_views, false);
         Focus();
         Detached.Run(() => _swaps.ClaimWaitingRewards(CloseCancellationToken));
     }
@@ -68,7 +68,7 @@ public partial class SwapsView : VelmoraBaseView
         LeaveSwap();
         _subscriptions.Dispose();
         _swaps.OnSwapsRefreshedAfterTimerEnded -= OnTimerFinished;
-        SetHomeActive(true);
+        HomeScreen.SetActive(_views, true);
         return base.OnCloseAsync(isInstant, token);
     }
 
@@ -78,11 +78,6 @@ public partial class SwapsView : VelmoraBaseView
     void IgnoreHeldEnter(object? sender, KeyEventArgs press)
     {
         if (press.Key == Avalonia.Input.Key.Enter) (press.Handled, _isEnterDown) = (_isEnterDown && FinalConfirmation.IsVisible, true);
-    }
-
-    void SetHomeActive(bool isActive)
-    {
-        if (_views.TryGetView<HomeScreen>(EViewKey.MainMenu, out var home) && home.IsOpen) home.SetCanvasGroupActive(isActive);
     }
 
     /// <summary>The card overview lies over the main panel; every other page is seen alone.</summary>

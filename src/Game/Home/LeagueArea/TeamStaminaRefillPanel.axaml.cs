@@ -66,8 +66,7 @@ public partial class TeamStaminaRefillPanel : UserControl, IDisposable
             Refill.HidePrice();
             return;
         }
-        Refill.SetCurrency(DataUtil.CurrencyFilterToCurrencyType(price.Currency));
-        Refill.SetAmount(price.Price, _stamina.CanPay(price));
+        Refill.SetCost(DataUtil.CurrencyFilterToCurrencyType(price.Currency), price.Price, _stamina.CanPay(price));
         Refill.IsEnabled = price.Price > 0 && !_refillInProgress;
         Refill.SetGray(_player.SquadContainsInjuredPlayer(_squad.Id));
     }

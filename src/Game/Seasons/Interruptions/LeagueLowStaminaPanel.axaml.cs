@@ -38,8 +38,7 @@ public partial class LeagueLowStaminaPanel : SeasonPanel
             Refill.HidePrice();
             return;
         }
-        Refill.SetAmount(price.Price, _stamina.CanPay(price));
-        Refill.SetCurrency(DataUtil.CurrencyFilterToCurrencyType(price.Currency));
+        Refill.SetCost(DataUtil.CurrencyFilterToCurrencyType(price.Currency), price.Price, _stamina.CanPay(price));
         Refill.IsEnabled = price.Price > 0;
     }
 

@@ -1,6 +1,7 @@
 using Avalonia.Controls;
 using Avalonia.Media;
 using Velmora.Game.Backend;
+using Velmora.Game.Events;
 
 namespace Velmora.Game.Shop;
 
@@ -13,7 +14,7 @@ public partial class PickOneBundleProgressBar : UserControl
     {
         Show(left, LeftName, Left);
         Show(right, RightName, Right);
-        var share = PickOneBundleUtils.GetLeftShare(left.CurrentScore, right.CurrentScore);
+        var share = VersusStanding.GetShare(left.CurrentScore, right.CurrentScore);
         (Bar.ColumnDefinitions[0].Width, Bar.ColumnDefinitions[1].Width) = (new(share, GridUnitType.Star), new(1 - share, GridUnitType.Star));
 
         void Show(PickOneBundleTeamData team, TextBlock name, Border part)

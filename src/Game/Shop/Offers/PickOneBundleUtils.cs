@@ -27,8 +27,5 @@ public static class PickOneBundleUtils
     /// <summary>To one decimal.</summary>
     public static float GetHoursLeft(this PickOneBundleEventData match, DateTime now) => Math.Max(0, MathF.Round((float)((match.EndTime - now)?.TotalHours ?? 0), 1));
 
-    /// <summary>The left team's part of the bar. Neither side ever looks hopeless.</summary>
-    public static double GetLeftShare(int left, int right) => left + right == 0 ? 0.5 : Math.Clamp((double)left / (left + right), 0.4, 0.6);
-
     public static string GetTeamName(PickOneBundleTeamData team, PickOneBundleVisualConfig? look) => look?.TeamNameLoc is { Length: > 0 } term ? Terms.Get(term) : team.TeamName;
 }

@@ -11,12 +11,6 @@ namespace Velmora.Game.Shop;
 /// <summary>What all popups share in which the player pays.</summary>
 public static class Paying
 {
-    public static void SetCost(this CurrencyAmountButtonComponent button, CurrencyType currency, int price, bool canPay)
-    {
-        button.SetCurrency(currency);
-        button.SetAmount(price, canPay);
-    }
-
     /// <summary>Piles of coins and gems grow with their amount.</summary>
     public static IImage PileOf(CurrencyType currency, int count) =>
         currency is CurrencyType.COINS or CurrencyType.GEMS && RewardUtils.RewardConfig.TryGetCurrencyAmountTexture(currency, count, out var pile) ? pile.Image

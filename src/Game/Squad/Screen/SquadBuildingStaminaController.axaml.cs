@@ -96,8 +96,7 @@ public partial class SquadBuildingStaminaController : Panel
             Refill.HidePrice();
             return;
         }
-        Refill.SetCurrency(Currency);
-        Refill.SetAmount(_price.Price, _stamina.CanPay(_price));
+        Refill.SetCost(Currency, _price.Price, _stamina.CanPay(_price));
         Refill.IsEnabled = _price.Price > 0 && !_isRefilling;
         Refill.SetGray(_player.SquadContainsInjuredPlayer());
     }
