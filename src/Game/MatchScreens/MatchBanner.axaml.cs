@@ -1,5 +1,6 @@
 using Avalonia;
 using Avalonia.Controls;
+using Velmora.Game.UI;
 
 namespace Velmora.Game.MatchScreens;
 

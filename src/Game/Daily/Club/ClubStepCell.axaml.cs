@@ -44,7 +44,7 @@ public partial class ClubStepCell : UserControl
         if (state != shown) Step.SetState(state, animate);
         Step.InitializeProgressBar(step.Share(supporters));
         Mark.IsVisible = step.IsNext(supporters);
-        Mark.RenderTransform = new TranslateTransform(0, Clips.Mix(MarkLowest, MarkHighest, step.Share(supporters)));
+        Mark.RenderTransform = new TranslateTransform(0, double.Lerp(MarkLowest, MarkHighest, step.Share(supporters)));
         Supporters.Text = DataUtil.ToAmountText(supporters);
     }
 

@@ -23,7 +23,7 @@ public partial class LadderPopup : UserControl
         (Popup.Header, Picture.Source, Picture.RenderTransform) = (Terms.Get(title), picture, size);
         (Headline.Text, Continue.Content) = (headline, Terms.Get(button));
         Continue.Click += (_, _) => pressed.TrySetResult();
-        await animator.PlayAsync("intro", Durations.Reveal, share => size.ScaleX = size.ScaleY = Clips.Mix(1.8, 1, share * share), _frames);
+        await animator.PlayAsync("intro", Durations.Reveal, share => size.ScaleX = size.ScaleY = double.Lerp(1.8, 1, share * share), _frames);
         _sounds.Post(sound);
         Particles.Play(Bursts.Sparks, new(720, 1100));
         await pressed.Task.WaitAsync(this.LifetimeToken());

@@ -102,7 +102,7 @@ public partial class LeagueSelectionView : VelmoraBaseView
     {
         foreach (var (place, panel) in Leagues.Children.Index())
         {
-            panel.Opacity = new CubicEaseOut().Ease(Clips.Staggered(share, place, Leagues.Children.Count));
+            panel.Opacity = new CubicEaseOut().Ease(share.Staggered(place, Leagues.Children.Count));
             panel.RenderTransform = new TranslateTransform(0, 80 * (1 - panel.Opacity));
         }
     }

@@ -4,6 +4,7 @@ using Avalonia.Media;
 using Velmora.Game.App;
 using Velmora.Game.Framework;
 using Velmora.Game.Rewards;
+using Velmora.Game.UI;
 
 namespace Velmora.Game.Leagues;
 
@@ -50,7 +51,7 @@ public partial class WorldMapRegionElement : UserControl
         await _animator.PlayAsync("In", Durations.Reveal, share => _size.ScaleX = _size.ScaleY = new BackEaseOut().Ease(share), _frames);
         while (true)
         {
-            await _frames.Delay(Clips.Mix(LeastRest, MostRest, Random.Shared.NextDouble()), this.LifetimeToken());
+            await _frames.Delay(double.Lerp(LeastRest, MostRest, Random.Shared.NextDouble()), this.LifetimeToken());
             await Hop();
         }
     }

@@ -53,20 +53,20 @@ public partial class TierCeremony : UserControl
 
     void Gather(double share)
     {
-        Opacity = Clips.Between(share, 0, 0.15);
+        Opacity = share.Share(0, 0.15);
         Light.Opacity = share;
-        _left.ScaleY = Clips.Mix(0.85, 0.65, share);
-        _left.ScaleX = _left.ScaleY * Math.Cos(Clips.Between(share, 0.8, 1) * Math.PI / 2);
+        _left.ScaleY = double.Lerp(0.85, 0.65, share);
+        _left.ScaleX = _left.ScaleY * Math.Cos(share.Share(0.8, 1) * Math.PI / 2);
     }
 
     void Arrive(double share)
     {
-        var spread = new CubicEaseOut().Ease(Clips.Between(share, 0, 0.3));
-        _reached.ScaleY = Clips.Mix(0.65, 1, new BackEaseOut().Ease(Clips.Between(share, 0, 0.16)));
-        _reached.ScaleX = _reached.ScaleY * Math.Sin(Clips.Between(share, 0, 0.05) * Math.PI / 2);
+        var spread = new CubicEaseOut().Ease(share.Share(0, 0.3));
+        _reached.ScaleY = double.Lerp(0.65, 1, new BackEaseOut().Ease(share.Share(0, 0.16)));
+        _reached.ScaleX = _reached.ScaleY * Math.Sin(share.Share(0, 0.05) * Math.PI / 2);
         _wave.ScaleX = _wave.ScaleY = 1 + 2 * spread;
         Wave.Opacity = share > 0 ? 1 - spread : 0;
         Dark.Opacity = 1 - 0.75 * spread;
-        Words.Opacity = Clips.Between(share, 0.06, 0.16);
+        Words.Opacity = share.Share(0.06, 0.16);
     }
 }

@@ -1,4 +1,5 @@
 using Avalonia.Controls;
+using Velmora.Game.UI;
 using static Velmora.Game.Matches.MatchWebSocketMessages;
 
 namespace Velmora.Game.MatchScreens;

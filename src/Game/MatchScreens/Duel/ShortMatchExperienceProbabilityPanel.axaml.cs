@@ -4,6 +4,7 @@ using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Matches;
 using Velmora.Game.Squad;
+using Velmora.Game.UI;
 
 namespace Velmora.Game.MatchScreens;
 

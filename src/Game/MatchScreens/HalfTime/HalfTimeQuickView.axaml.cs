@@ -1,6 +1,7 @@
 using Velmora.Game.Framework;
 using Velmora.Game.Matches;
 using Velmora.Game.PlayerStore;
+using Velmora.Game.UI;
 
 namespace Velmora.Game.MatchScreens;
 

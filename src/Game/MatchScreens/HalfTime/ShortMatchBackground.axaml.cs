@@ -1,4 +1,5 @@
 using Avalonia.Controls;
+using Velmora.Game.UI;
 
 namespace Velmora.Game.MatchScreens;
 

@@ -3,6 +3,7 @@ using Avalonia.Controls;
 using Avalonia.Media;
 using Velmora.Game.App;
 using Velmora.Game.Framework;
+using Velmora.Game.UI;
 
 namespace Velmora.Game.MatchScreens;
 

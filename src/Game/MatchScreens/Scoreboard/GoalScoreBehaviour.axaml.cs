@@ -1,5 +1,6 @@
 using Avalonia.Controls;
 using Avalonia.Media;
+using Velmora.Game.UI;
 
 namespace Velmora.Game.MatchScreens;
 

@@ -45,7 +45,7 @@ public partial class CardRevealComponent : Panel
     }
 
     /// <summary>The back begins to glow in the colour of the rarity.</summary>
-    public void Heat(double share) => (Rim.Opacity, Ember.Opacity, Lines.Opacity) = (share, share * share, Clips.Mix(0.3, 0.9, share));
+    public void Heat(double share) => (Rim.Opacity, Ember.Opacity, Lines.Opacity) = (share, share * share, double.Lerp(0.3, 0.9, share));
 
     public void Whiten(double share) => Flash.Opacity = share;
 
@@ -70,5 +70,5 @@ public partial class CardRevealComponent : Panel
 public readonly record struct CardPose(Vector Offset, double Size = 1, double Lean = 0)
 {
     public CardPose Towards(CardPose goal, double share) =>
-        new(Offset + (goal.Offset - Offset) * share, Clips.Mix(Size, goal.Size, share), Clips.Mix(Lean, goal.Lean, share));
+        new(Offset + (goal.Offset - Offset) * share, double.Lerp(Size, goal.Size, share), double.Lerp(Lean, goal.Lean, share));
 }

@@ -68,7 +68,7 @@ public partial class FoilPack : Canvas
     {
         (_flight.X, _flight.Y) = (900 * share, -1300 * share + 500 * share * share);
         _lift.Angle = 16 + 70 * share;
-        UpperHalf.Opacity = 1 - Clips.Between(share, 0.6, 1);
+        UpperHalf.Opacity = 1 - share.Share(0.6, 1);
         Gleam.Opacity = 1 - share;
     }
 

@@ -73,7 +73,7 @@ public partial class PackOpeningSummaryView : VelmoraBaseView<PackOpeningSummary
             Light.Turn = 12 * new CubicEaseOut().Ease(share);
             foreach (var (place, card) in Others.Children.Index())
             {
-                var own = new CubicEaseOut().Ease(Clips.Staggered(share, place, Others.Children.Count));
+                var own = new CubicEaseOut().Ease(share.Staggered(place, Others.Children.Count));
                 card.Opacity = own;
                 card.RenderTransform = new TranslateTransform(0, 200 * (1 - own));
             }

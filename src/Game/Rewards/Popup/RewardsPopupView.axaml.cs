@@ -136,7 +136,7 @@ public partial class RewardsPopupView : VelmoraBaseView
     {
         foreach (var (place, entry) in entries.Index())
         {
-            var own = Clips.Staggered(share, place, entries.Count);
+            var own = share.Staggered(place, entries.Count);
             var size = 0.5 + 0.5 * new BackEaseOut().Ease(own);
             entry.Opacity = Math.Min(1, 3 * own);
             entry.RenderTransform = new ScaleTransform(size, size);

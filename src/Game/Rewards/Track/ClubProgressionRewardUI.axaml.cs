@@ -5,6 +5,7 @@ using Avalonia.VisualTree;
 using Velmora.Art;
 using Velmora.Game.App;
 using Velmora.Game.Framework;
+using Velmora.Game.UI;
 
 namespace Velmora.Game.Rewards;
 

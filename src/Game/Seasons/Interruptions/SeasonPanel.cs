@@ -2,6 +2,7 @@ using Avalonia.Controls;
 using Velmora.Game.Framework;
 using Velmora.Game.MatchScreens;
 using Velmora.Game.Rewards;
+using Velmora.Game.UI;
 
 namespace Velmora.Game.Seasons;
 
@@ -27,7 +28,7 @@ public abstract class SeasonPanel : UserControl
             Opacity = share.Share(0, 0.3);
             foreach (var (place, part) in parts.Index())
             {
-                var own = Clips.Staggered(share, place, parts.Length);
+                var own = share.Staggered(place, parts.Length);
                 part.Pose(y: 120 * (1 - own.Land(0, 1)), opacity: own.Share(0, 0.5));
             }
         }, _frames);

@@ -2,6 +2,7 @@ using Avalonia.Controls;
 using Velmora.Game.App;
 using Velmora.Game.MatchScreens;
 using Velmora.Game.Rewards;
+using Velmora.Game.UI;
 
 namespace Velmora.Game.Seasons;
 

@@ -3,6 +3,7 @@ using Avalonia.Media;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.MatchScreens;
+using Velmora.Game.UI;
 
 namespace Velmora.Game.Seasons;
 

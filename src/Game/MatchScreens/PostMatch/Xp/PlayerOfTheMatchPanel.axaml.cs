@@ -2,6 +2,7 @@ using Avalonia;
 using Avalonia.Controls;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
+using Velmora.Game.UI;
 
 namespace Velmora.Game.MatchScreens;
 

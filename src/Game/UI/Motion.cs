@@ -3,9 +3,9 @@ using Avalonia.Animation.Easings;
 using Avalonia.Controls;
 using Avalonia.Media;
 
-namespace Velmora.Game.MatchScreens;
+namespace Velmora.Game.UI;
 
-/// <summary>The clips of a match. Each is a function from its time to a picture, so a skip only has to ask for the last one.</summary>
+/// <summary>Clips that are moved by code. Each is a function from its time to a picture, so a skip only has to ask for the last one.</summary>
 static class Motion
 {
     static readonly BackEaseOut Overshoot = new();
@@ -26,6 +26,16 @@ static class Motion
         }
     }
 
+    /// <summary>However the clip ends, its last pose is shown.</summary>
+    /// <param name="pose">Gets the share of the length that has passed, from 0 to 1.</param>
+    public static async Task PlayAsync(this Animator animator, string clip, TimeSpan length, Action<double> pose, Frames frames)
+    {
+        var start = frames.GameTime;
+        pose(0);
+        using (frames.OnAnimate(() => pose(Math.Min(1, (frames.GameTime - start) / length.TotalSeconds)))) await animator.PlayAsync(clip, length);
+        pose(1);
+    }
+
     /// <summary>Shows the control away from its place in the layout.</summary>
     public static void Pose(this Control control, double x = 0, double y = 0, double scale = 1, double angle = 0, double opacity = 1)
     {
@@ -36,6 +46,13 @@ static class Motion
 
     /// <summary>0 before the span, 1 after it, and evenly between.</summary>
     public static double Share(this double time, double from, double to) => Math.Clamp((time - from) / (to - from), 0, 1);
+
+    /// <summary>The share of one of several things that move one after the other.</summary>
+    public static double Staggered(this double share, int place, int count)
+    {
+        var start = 0.5 * place / count;
+        return share.Share(start, start + 0.5);
+    }
 
     /// <summary>As <see cref="Share"/>, slowing down.</summary>
     public static double Arrive(this double time, double from, double to) => 1 - Math.Pow(1 - time.Share(from, to), 3);
