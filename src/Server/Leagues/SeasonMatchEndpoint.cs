@@ -17,24 +17,15 @@ sealed class SeasonMatchEndpoint(Tokens tokens, PlayerStore players, Transaction
 
     public async Task Serve(HttpContext http)
     {
-        var (player, id) = (tokens.PlayerOf(http.Request.Headers.Authorization), http.Part("id"));
-        int? refusal = switches.Match.Unreachable ? StatusCodes.Status503ServiceUnavailable
-            : player is null ? StatusCodes.Status401Unauthorized
-            : !referee.Admits(players.Get(player), id) ? StatusCodes.Status404NotFound
-            : !http.WebSockets.IsWebSocketRequest ? StatusCodes.Status400BadRequest
-            : null;
-        if (refusal is not null)
-        {
-            http.Response.StatusCode = refusal.Value;
+        if (MatchDoor.Admit(http, tokens, switches.Match, (asker, match) => referee.Admits(players.Get(asker), match)) is not var (player, id))
             return;
-        }
 
         try
         {
             if (switches.Match.SeasonStream == StreamEnding.NeverOpened)
                 await Task.Delay(Timeout.Infinite, http.RequestAborted);
             using var socket = await http.WebSockets.AcceptWebSocketAsync();
-            await Tell(socket, await Decide(player!, id), http.RequestAborted);
+            await Tell(socket, await Decide(player, id), http.RequestAborted);
         }
         catch (Exception gone) when (gone is WebSocketException or OperationCanceledException or IOException)
         {
