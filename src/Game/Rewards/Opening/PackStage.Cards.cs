@@ -3,7 +3,6 @@ using Avalonia.Media;
 using Velmora.Game.App;
 using Velmora.Game.Framework;
 using Velmora.Game.UI;
-using static Velmora.Game.Rewards.Clips;
 
 namespace Velmora.Game.Rewards;
 
@@ -78,9 +77,9 @@ public partial class PackStage
             {
                 for (; lit < Math.Min(style.Lamps, (int)(share * (style.Lamps + 1))); lit++) LightLamp(lit, style);
                 var tremble = style.Rays * share * share;
-                card.Pose = start.Towards(new(new(14 * tremble * Math.Sin(share * 140), 0), 0.94, 1.2 * tremble * Math.Sin(share * 90)), Out.Ease(Between(share, 0, 0.3)));
+                card.Pose = start.Towards(new(new(14 * tremble * Math.Sin(share * 140), 0), 0.94, 1.2 * tremble * Math.Sin(share * 90)), Out.Ease(share.Share(0, 0.3)));
                 card.Heat(style.Lamps > 0 ? share : 0);
-                Darken(Mix(RestingDarkness, 1, style.Rays * Between(share, 0, 0.2)));
+                Darken(double.Lerp(RestingDarkness, 1, style.Rays * share.Share(0, 0.2)));
                 Lamps.Show(lit, style.Color, 1);
                 Lamps.Sweep(1 - In.Ease(share), 7 * share * style.Suspense);
                 Light.Show(style.Color, 0.6 * GlowOf(style) * share * share, 0);
@@ -134,14 +133,14 @@ public partial class PackStage
         await Play("settle", Durations.Reveal * (0.7 + style.Rays), share =>
         {
             var rest = 1 - share;
-            card.Turn(Mix(EdgeOf(style.Spins), 1, Out.Ease(Between(share, 0, 0.5))), style.Spins);
+            card.Turn(double.Lerp(EdgeOf(style.Spins), 1, Out.Ease(share.Share(0, 0.5))), style.Spins);
             card.Pose = start.Towards(InLight, Land.Ease(share));
             card.Whiten(style.Rays * Math.Pow(rest, 5));
-            Headline.Opacity = Between(share, 0.1, 0.3);
-            _titleSize.ScaleX = _titleSize.ScaleY = Mix(1 + 1.4 * style.Rays, 0.7 + 0.6 * style.Rays, Out.Ease(Between(share, 0.1, 0.6)));
-            Light.Show(style.Color, GlowOf(style), style.Rays * Between(share, 0, 0.3));
-            Lamps.Show(style.Lamps, style.Color, Mix(1, RestingLamps, share));
-            Darken(Mix(RestingDarkness - 0.25 * style.Rays, 1, style.Rays * rest));
+            Headline.Opacity = share.Share(0.1, 0.3);
+            _titleSize.ScaleX = _titleSize.ScaleY = double.Lerp(1 + 1.4 * style.Rays, 0.7 + 0.6 * style.Rays, Out.Ease(share.Share(0.1, 0.6)));
+            Light.Show(style.Color, GlowOf(style), style.Rays * share.Share(0, 0.3));
+            Lamps.Show(style.Lamps, style.Color, double.Lerp(1, RestingLamps, share));
+            Darken(double.Lerp(RestingDarkness - 0.25 * style.Rays, 1, style.Rays * rest));
             ShowImpact(style.Spins > 0 ? style.Rays : 0, share);
         });
     }

@@ -7,7 +7,6 @@ using Velmora.Game.Backend;
 using Velmora.Game.Framework;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.UI;
-using static Velmora.Game.Rewards.Clips;
 
 namespace Velmora.Game.Rewards;
 
@@ -95,7 +94,7 @@ public partial class PackStage : UserControl, IInjected
         {
             _packPlace.Y = -2000 * (1 - Land.Ease(share));
             _packLean.Angle = -14 * (1 - Out.Ease(share));
-            Headline.Opacity = Between(share, 0.5, 1);
+            Headline.Opacity = share.Share(0.5, 1);
             Light.Show(Colors.White, 0.3 * share, 0);
         });
         _sounds.Post("AUE_POE_PREOPEN");
@@ -108,7 +107,7 @@ public partial class PackStage : UserControl, IInjected
         if (Pack.Torn == 0) _sounds.Post("AUE_POE_SWIPE_OPEN");
         Pack.Tear(Math.Min(1, share));
         _packLean.Angle = 2 * Math.Sin(Math.PI * Pack.Torn);
-        Light.Show(Best.Color, Mix(0.3, 0.8, Pack.Torn), 0);
+        Light.Show(Best.Color, double.Lerp(0.3, 0.8, Pack.Torn), 0);
         if (Pack.TranslatePoint(Pack.TearPoint, Particles) is { } at) Particles.Play(SparksOf(Best) with { Count = 4, Speed = 1100, Spread = 150 }, at);
     }
 
@@ -117,20 +116,20 @@ public partial class PackStage : UserControl, IInjected
     {
         _isHurried = false;
         var torn = Pack.Torn;
-        await Play("tear", Durations.Move * (1.3 * (1 - torn)), share => Pull(Mix(torn, 1, share)));
+        await Play("tear", Durations.Move * (1.3 * (1 - torn)), share => Pull(double.Lerp(torn, 1, share)));
         _sounds.Post("AUE_POE_SWIPE_OPENED");
         _haptics.PlayHaptic(Best.Haptic);
         Particles.Play(SparksOf(Best) with { Count = 90, Speed = 2800, Spread = 100 }, new(720, 830));
         foreach (var card in _cards) card.IsVisible = true;
         await Play("unpack", Durations.Reveal * 2, share =>
         {
-            Pack.ThrowTop(Between(share, 0, 0.5));
-            Pack.Dim(Between(share, 0.3, 0.7));
-            _packPlace.Y = 2200 * In.Ease(Between(share, 0.15, 0.85));
-            Headline.Opacity = 1 - Between(share, 0, 0.3);
-            Light.Show(Best.Color, Mix(0.8, 0, Between(share, 0.4, 1)), 0);
+            Pack.ThrowTop(share.Share(0, 0.5));
+            Pack.Dim(share.Share(0.3, 0.7));
+            _packPlace.Y = 2200 * In.Ease(share.Share(0.15, 0.85));
+            Headline.Opacity = 1 - share.Share(0, 0.3);
+            Light.Show(Best.Color, double.Lerp(0.8, 0, share.Share(0.4, 1)), 0);
             foreach (var (place, card) in _cards.Index())
-                card.Pose = (InPack with { Offset = new(0, 330 - 520 * Out.Ease(Between(share, 0.05, 0.6))) }).Towards(InStack(place), InOut.Ease(Between(share, 0.6, 1)));
+                card.Pose = (InPack with { Offset = new(0, 330 - 520 * Out.Ease(share.Share(0.05, 0.6))) }).Towards(InStack(place), InOut.Ease(share.Share(0.6, 1)));
         });
         Pack.IsVisible = false;
     }
