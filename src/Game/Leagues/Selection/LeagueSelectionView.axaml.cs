@@ -4,7 +4,6 @@ using Avalonia.Media;
 using Velmora.Game.App;
 using Velmora.Game.Framework;
 using Velmora.Game.PlayerStore;
-using Velmora.Game.Rewards;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.Leagues;

@@ -3,7 +3,6 @@ using Avalonia.Controls;
 using Avalonia.Media;
 using Velmora.Game.App;
 using Velmora.Game.Framework;
-using Velmora.Game.Rewards;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.Leagues;

@@ -1,6 +1,7 @@
 using Avalonia.Controls;
 using Avalonia.Media;
 using Velmora.Game.Framework;
+using Velmora.Game.UI;
 
 namespace Velmora.Game.Rewards;
 

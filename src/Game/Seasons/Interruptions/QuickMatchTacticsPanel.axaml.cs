@@ -3,7 +3,6 @@ using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
 using Velmora.Game.Leagues;
-using Velmora.Game.MatchScreens;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.UI;
 

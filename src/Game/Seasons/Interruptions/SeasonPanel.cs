@@ -1,7 +1,5 @@
 using Avalonia.Controls;
 using Velmora.Game.Framework;
-using Velmora.Game.MatchScreens;
-using Velmora.Game.Rewards;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.Seasons;

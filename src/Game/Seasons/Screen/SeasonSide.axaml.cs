@@ -2,7 +2,6 @@ using Avalonia.Controls;
 using Avalonia.Media;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
-using Velmora.Game.MatchScreens;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.Seasons;

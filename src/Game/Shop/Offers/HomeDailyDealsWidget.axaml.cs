@@ -1,4 +1,3 @@
-using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Home;
 using Velmora.Game.Rewards;
