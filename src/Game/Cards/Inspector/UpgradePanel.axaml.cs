@@ -43,8 +43,7 @@ public partial class UpgradePanel : UserControl
     {
         var (lacksExp, lacksCoins) = (_upgrades.IsMissingExp(card), _upgrades.IsMissingCoins(card));
         Upgrade.IsEnabled = Xp.IsVisible = card.SkillStats.Skills != null;
-        Upgrade.SetCurrency(CurrencyType.COINS);
-        Upgrade.SetAmount(_upgrades.GetCost(card), !lacksExp && !lacksCoins);
+        Upgrade.SetCost(CurrencyType.COINS, _upgrades.GetCost(card), !lacksExp && !lacksCoins);
         Upgrade.Classes.Set("payable", !lacksCoins);
     }
 
