@@ -21,7 +21,7 @@ public static class DivisionCrests
     /// <summary>An unknown division gets the crest of the lowest.</summary>
     public static void Draw(SKCanvas canvas, SKRect area, string division)
     {
-        int step = Math.Max(0, Array.FindIndex(Metals, metal => metal.Division == division));
+        int step = StepOf(division);
         Metal metal = Metals[step];
         canvas.Save();
         canvas.Translate(area.Left, area.Top);
@@ -31,6 +31,11 @@ public static class DivisionCrests
         DrawStars(canvas, metal, step);
         canvas.Restore();
     }
+
+    /// <summary>The colours of the shield's rim and field, for what stands around a crest.</summary>
+    public static (string Rim, string Field) ColorsOf(string division) => (Metals[StepOf(division)].Body, Metals[StepOf(division)].Field);
+
+    private static int StepOf(string division) => Math.Max(0, Array.FindIndex(Metals, metal => metal.Division == division));
 
     private static void DrawWings(SKCanvas canvas, Metal metal, int feathers)
     {

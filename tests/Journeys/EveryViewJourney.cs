@@ -1,11 +1,33 @@
 using Autofac;
 using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
+using Avalonia.Input;
+using Avalonia.Interactivity;
+using Avalonia.VisualTree;
 
 namespace Velmora.Tests;
 
 public class EveryViewJourney
 {
+    /// <summary>In every other view Escape must find a button that leads back.</summary>
+    static readonly EViewKey[] WithoutButtonBack =
+    [
+        // bars, toasts and covers, and what passes by itself
+        EViewKey.ToastNotification, EViewKey.DailyDrillToastNotification, EViewKey.TalentScoutToastNotification, EViewKey.InGameLoading, EViewKey.TopBar, EViewKey.TabBar,
+        EViewKey.VideoTransitionStamina, EViewKey.VideoTransitionQuickMatch,
+        // nothing lies before them
+        EViewKey.Welcome, EViewKey.Login, EViewKey.PickYourStar, EViewKey.UserInfo, EViewKey.ForceUpdate, EViewKey.MainMenu,
+        // the tabs lead home: see below
+        EViewKey.Shop, EViewKey.Squad, EViewKey.SquadCollection, EViewKey.Collection,
+        // a match is played to its end
+        EViewKey.GameModeIntro, EViewKey.MatchMaking, EViewKey.HomeSquad, EViewKey.KickOff, EViewKey.MatchExperience, EViewKey.Scoreboard,
+        EViewKey.FakeHalfTime, EViewKey.HalfTimeQuick, EViewKey.HalfTimeSub, EViewKey.FreeKickInterruptionPopup,
+        // their button comes with what they show, and their own journeys press it
+        EViewKey.QuickMatchExperience, EViewKey.RewardsView, EViewKey.PostMatchResult, EViewKey.OnboardingSquad,
+        // the guide is heard out
+        EViewKey.Ftue, EViewKey.Popup, EViewKey.OnBoarding,
+    ];
+
     [AvaloniaFact]
     public async Task Every_view_opens_and_closes()
     {
@@ -71,11 +93,42 @@ public class EveryViewJourney
             player.Picture(key.ToString());
             Assert.True(views.TryGetView(key, out var view) && view.ViewState == EViewState.Opened, $"{key} didn't open");
             if (CoverOf(view, player) is { } cover) player.Fail($"{cover.GetType().Name} covers {key}.");
+            if (!WithoutButtonBack.Contains(key)) Assert.True(view.IsVisualAncestorOf(PressedByEscape(player)), $"Escape doesn't lead out of {key}");
             await player.While(views.DestroyViewAsync(key));
             Assert.False(views.TryGetView(key, out _));
         }
 
         static Task Nothing() => Task.CompletedTask;
+    }
+
+    [AvaloniaFact]
+    public async Task Escape_leads_home_from_every_main_screen()
+    {
+        await using var player = Journey.Start(prepare: server => server.Switches.Drills = true);
+        await player.SignIn();
+        await player.SeeHome();
+        player.Get<PreferenceStore>().Set($"{EOnBoarding.TalentScout}", 0);
+        await player.Change(club => club.Supporters = 130);
+        await player.While(player.Get<PlayerManager>().Initialize(force: true));
+        Assert.Null(PressedByEscape(player));
+
+        foreach (var screen in LanguageJourneys.Screens.Append(EGameState.Squad))
+        {
+            await player.While(player.Go(screen));
+            await player.Pass(0.5);
+            Assert.Empty(player.Seen<HomeView>().Where(player.IsOnTop));
+            player.Key(Key.Escape);
+            await player.Until(() => player.Seen<HomeView>().Any(player.IsOnTop), $"come home from {screen}");
+            await player.Pass(0.5);
+        }
+    }
+
+    /// <summary>The press is caught before it does anything: these views stand outside their game states.</summary>
+    static Button? PressedByEscape(Journey player)
+    {
+        Button? pressed = null;
+        using (Button.ClickEvent.AddClassHandler<Button>((button, click) => (pressed, click.Handled) = (button, true))) player.Key(Key.Escape);
+        return pressed;
     }
 
     static Control? CoverOf(VelmoraBaseView view, Journey player) =>

@@ -6,7 +6,7 @@ namespace Velmora.Tests;
 /// <summary>The first minute, the main screens and a match in each language. Every picture is read for cut texts and missing letters.</summary>
 public class LanguageJourneys
 {
-    static readonly EGameState[] Screens =
+    public static readonly EGameState[] Screens =
     [
         EGameState.Shop, EGameState.Collection, EGameState.SquadCollection, EGameState.ClubProgression, EGameState.DailyDrills, EGameState.TalentScout,
         EGameState.Explore, EGameState.FriendsReferralReward, EGameState.Settings,

@@ -75,6 +75,23 @@ public class PostMatchScreenJourneys
     }
 
     [AvaloniaFact]
+    public async Task Escape_leads_from_the_result_through_XP_and_rewards_to_the_squad()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        player.Arrange([new(MomentKind.Goal)], []);
+        await player.StartMatch();
+        await player.HurryTo(EGameState.PostMatch);
+
+        await player.Until(() =>
+        {
+            if (player.State == EGameState.Squad) return true;
+            player.Key(Key.Escape);
+            return false;
+        }, "leave the match by Escape", seconds: 60);
+    }
+
+    [AvaloniaFact]
     public async Task Two_presses_hurry_the_result_but_not_one_that_was_meant_for_the_last_duel()
     {
         await using var player = Journey.Start();

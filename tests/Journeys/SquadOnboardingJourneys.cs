@@ -56,6 +56,20 @@ public class SquadOnboardingJourneys
         AssertOneBlockLeft(player);
     }
 
+    [AvaloniaFact]
+    public async Task Escape_turns_back_and_leaves_from_the_first_page()
+    {
+        await using var player = Journey.Start();
+        var (_, finishes) = await Open(player, State.Squad);
+
+        await player.Keys(Key.Right, Key.Escape);
+        Assert.Empty(finishes);
+        await player.Keys(Key.Escape);
+
+        Assert.Single(finishes);
+        AssertOneBlockLeft(player);
+    }
+
     /// <summary>Somebody else blocks the input meanwhile, as the tutorial does.</summary>
     static async Task<(List<SendOnBoardingSquadViewData> Told, List<bool> Finishes)> Open(Journey player, State state)
     {

@@ -9,6 +9,8 @@ static class Folders
 
     public static string Shots => Directory.CreateDirectory(Path.Combine(Artifacts, "shots")).FullName;
 
+    public static string Docs => Path.Combine(Root, "docs");
+
     /// <summary>Faces, crests and grounds take long to draw: all journeys share them, for as long as the art is the same.</summary>
     public static string Drawn { get; } = Directory.CreateDirectory(Path.Combine(Artifacts, "drawn", Fingerprint(Path.Combine(Root, "src", "Art")))).FullName;
 

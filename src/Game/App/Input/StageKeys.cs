@@ -9,8 +9,8 @@ namespace Velmora.Game.App;
 
 /// <summary>
 /// The keyboard on the stage. The focus stays within <see cref="Reach"/>: a popup takes it and gives it back when it closes. Tab walks what can be
-/// pressed, Enter presses the main button (class <c>primary</c>), Escape the way back (class <c>back</c>). What the tutorial leads to (class <c>lead</c>)
-/// takes Enter and Space, wherever the focus is.
+/// pressed, Enter presses the main button (class <c>primary</c>), Escape the way back (class <c>back</c>) or else the tab of home (class <c>home</c>).
+/// What the tutorial leads to (class <c>lead</c>) takes Enter and Space, wherever the focus is.
 /// </summary>
 public sealed class StageKeys
 {
@@ -83,10 +83,15 @@ public sealed class StageKeys
     void Answer(object? sender, KeyEventArgs press)
     {
         if (press.Key == Key.Enter) Press(button => button.Classes.Contains("primary") || button.IsDefault);
-        else if (press.Key == Key.Escape) Press(button => button.Classes.Contains("back"));
+        else if (press.Key == Key.Escape) GoBack();
         else return;
         // also without a button: the toolkit would press a default button that lies under a cover
         press.Handled = true;
+    }
+
+    void GoBack()
+    {
+        if (!Press(button => button.Classes.Contains("back"))) Press(button => button.Classes.Contains("home"));
     }
 
     bool Press(Func<Button, bool> isMeant)

@@ -1,4 +1,7 @@
+using Avalonia;
 using Avalonia.Controls;
+using Avalonia.Media;
+using Velmora.Art;
 using Velmora.Game.App;
 using Velmora.Game.Framework;
 using Velmora.Game.PlayerStore;
@@ -24,6 +27,16 @@ public partial class DivisionEntryView : UserControl
         Tiers.Children.AddRange(TierViews.Reverse());
         (Crest.Source, Crest.Height) = (division.DivisionSprite, TierViews.Count > 1 ? LargeCrest : LoneCrest);
         DivisionName.Text = StringToLocalizationKey.LocalizeDivision(division.DivisionName);
+        PaintBanner(division.DivisionName);
         return this;
+    }
+
+    void PaintBanner(string division)
+    {
+        var (rim, field) = DivisionCrests.ColorsOf(division);
+        Banner.BorderBrush = Fading(Color.Parse(rim), Colors.Transparent);
+        Banner.Background = Fading(Color.Parse(field), (Color)Application.Current!.FindResource("NightColor")!);
+
+        static LinearGradientBrush Fading(Color top, Color bottom) => new() { EndPoint = new(0, 1, RelativeUnit.Relative), GradientStops = [new(top, 0.3), new(bottom, 1)] };
     }
 }

@@ -12,7 +12,7 @@ public partial class VideoClipView : VelmoraBaseView
     const double Seconds = 5;
     const double BallSpin = 0.012;
 
-    static readonly Point Start = new(-80, 1160), Spot = new(560, 1160), Corner = new(900, 668), Ground = new(890, 830);
+    static readonly Point Start = new(-120, 1885), Spot = new(620, 1885), Corner = new(1070, 1120), Ground = new(1050, 1360);
 
     [Inject] readonly IViewService _views = null!;
     [Inject] readonly SoundPlayer _sounds = null!;

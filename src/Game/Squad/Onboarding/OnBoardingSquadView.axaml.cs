@@ -81,6 +81,8 @@ public partial class OnBoardingSquadView : VelmoraBaseView<OnBoardingSquadView.I
     protected override void OnKeyDown(KeyEventArgs e)
     {
         base.OnKeyDown(e);
+        // before the first page lies the way out
+        if (e is { Handled: false, Key: Keys.Escape } && _pageIndex == 1 && !Tooltip.IsVisible) Leave();
         if (e.Handled || !HasPages || Tooltip.IsVisible || e.Key is not (Keys.Left or Keys.Right)) return;
         e.Handled = true;
         if (e.KeyIn(this) == Keys.Right) OnNextClicked();
@@ -113,7 +115,12 @@ public partial class OnBoardingSquadView : VelmoraBaseView<OnBoardingSquadView.I
     void OnNextClicked()
     {
         if (_pageIndex < MAX_PAGE) ShowPage(_pageIndex + 1);
-        else if (Finish()) _sounds.Post("AUE_UI_GLOBAL_SECONDARYTUTORIAL_POPOUT");
+        else Leave();
+    }
+
+    void Leave()
+    {
+        if (Finish()) _sounds.Post("AUE_UI_GLOBAL_SECONDARYTUTORIAL_POPOUT");
     }
 
     void OnPreviousClicked() => ShowPage(Math.Max(1, _pageIndex - 1));

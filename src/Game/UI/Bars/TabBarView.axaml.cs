@@ -63,6 +63,7 @@ public partial class TabBarView : BarView
     void SetState(BarsState state)
     {
         Highlight(state);
+        HomeTab.Classes.Set("home", state != BarsState.Home);
         // home shows the bar when it is ready, the divisions when they are; on the way to their match it stays away
         if (state == BarsState.None) _bars.TabBarVisibility.Value = false;
         else if (state is not (BarsState.Home or BarsState.Division) && _player.DivisionDataContainer == null) _bars.TabBarVisibility.Value = true;
