@@ -5,6 +5,25 @@ namespace Velmora.Tests;
 
 public class FriendJourneys
 {
+    [AvaloniaFact]
+    public async Task Rewards_that_failed_to_come_are_asked_for_again()
+    {
+        await using var player = Journey.Start();
+        player.AllowLoggedErrors();
+        using (player.Line.Refuse("SOCIAL_REFERRALS"))
+        {
+            await player.SignIn();
+            await player.While(player.Go(EGameState.FriendsReferralReward));
+            await player.See("Nothing is lost");
+            player.Picture();
+        }
+
+        await player.Press("Retry");
+
+        await player.See("3 friends");
+        Assert.False(player.CanPress("Retry"));
+    }
+
     [AvaloniaTheory]
     [InlineData("en")]
     [InlineData("de")]

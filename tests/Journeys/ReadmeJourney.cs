@@ -36,7 +36,7 @@ public class ReadmeJourney
                 free.Remove(star);
                 club.Cards[index] = card with { Footballer = star.Id };
             }
-            club.Wallet["COINS"] = 12_450;
+            (club.Wallet["COINS"], club.Supporters) = (12_450, 130);
         });
         await player.While(player.Go(EGameState.Squad));
     }
@@ -45,7 +45,7 @@ public class ReadmeJourney
     {
         await player.While(player.Go(EGameState.MainMenu));
         await player.SeeHome();
-        return await Look(player, "home");
+        return await Look(player, "home", after: 1.5);
     }
 
     static async Task<string> Duel(Journey player)

@@ -34,7 +34,7 @@ public sealed partial class Journey
         await OpenPack();
         await Until(() =>
         {
-            Key(Avalonia.Input.Key.Escape);
+            if (Seen<PackOpeningSummaryView>().Any(cards => cards.IsOpen)) Key(Avalonia.Input.Key.Escape);
             return !Seen<PackOpeningSummaryView>().Any();
         }, "leave the new cards");
     }

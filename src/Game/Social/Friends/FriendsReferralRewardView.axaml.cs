@@ -10,6 +10,7 @@ public sealed record FriendsReferralRewardViewInfo(IReadOnlyList<ReferralRewardE
 public partial class FriendsReferralRewardView : VelmoraBaseView<FriendsReferralRewardViewInfo>
 {
     [Inject] readonly PlayerManager _player = null!;
+    [Inject] readonly FriendsReferralService _friends = null!;
 
     FriendsReferralRewardViewInfo? _info;
 
@@ -18,19 +19,14 @@ public partial class FriendsReferralRewardView : VelmoraBaseView<FriendsReferral
         InitializeComponent();
         Close.Click += (_, _) => _info?.OnClose?.Invoke();
         Invite.Click += (_, _) => Detached.Run(() => _info?.OnInvite is { } invite ? Invite.WhileBusy(invite) : Task.CompletedTask);
+        Retry.Click += (_, _) => Detached.Run(() => Retry.WhileBusy(FetchSteps));
     }
 
     protected override Task OnInitializeAsync(FriendsReferralRewardViewInfo info, CancellationToken token)
     {
         _info = info;
         (Ground.Club, Crest.Source) = (_player.GetUserClub()?.CrestId ?? "", _player.ClubCrest);
-        Elements.Children.Clear();
-        foreach (var step in info.ElementInfos)
-        {
-            var element = new FriendsReferralRewardElement();
-            element.Initialize(step);
-            Elements.Children.Add(element);
-        }
+        Show(info.ElementInfos);
         return Task.CompletedTask;
     }
 
@@ -38,5 +34,23 @@ public partial class FriendsReferralRewardView : VelmoraBaseView<FriendsReferral
     {
         _info = null;
         return base.OnCloseAsync(isInstant, token);
+    }
+
+    async Task FetchSteps()
+    {
+        await _friends.FetchRewardTracks();
+        Show(_friends.GetReferralRewardElementInfos());
+    }
+
+    void Show(IReadOnlyList<ReferralRewardElementInfo> steps)
+    {
+        Missing.IsVisible = steps.Count == 0;
+        Elements.Children.Clear();
+        foreach (var step in steps)
+        {
+            var element = new FriendsReferralRewardElement();
+            element.Initialize(step);
+            Elements.Children.Add(element);
+        }
     }
 }

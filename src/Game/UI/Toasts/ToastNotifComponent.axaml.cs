@@ -9,6 +9,7 @@ namespace Velmora.Game.UI;
 public partial class ToastNotifComponent : UserControl
 {
     [Inject] readonly Frames _frames = null!;
+    [Inject] readonly SoundPlayer _sounds = null!;
 
     bool _isClosed;
 
@@ -19,6 +20,7 @@ public partial class ToastNotifComponent : UserControl
     {
         Message.SetTerm(notification.Term, ("PARAM_VALUE", notification.Data));
         Plate.Classes.Add(notification.Type.ToString());
+        _sounds.Post(Plate.Classes.Contains("Error") ? "AUE_UI_NOTIFICATION_GENERIC_ERROR" : "AUE_UI_NOTIFICATION_ASSISTANTTEXT");
         var end = notification.Delay > 0 ? _frames.UnscaledTime + notification.Delay : double.PositiveInfinity;
         await _frames.Until(() => _isClosed || _frames.UnscaledTime >= end, this.LifetimeToken());
         await new Animator(this, _frames).PlayAsync("outro", Durations.Quick);
