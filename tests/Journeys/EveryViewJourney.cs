@@ -14,7 +14,7 @@ public class EveryViewJourney
     [
         // bars, toasts and covers, and what passes by itself
         EViewKey.ToastNotification, EViewKey.DailyDrillToastNotification, EViewKey.TalentScoutToastNotification, EViewKey.InGameLoading, EViewKey.TopBar, EViewKey.TabBar,
-        EViewKey.VideoTransitionStamina, EViewKey.VideoTransitionQuickMatch,
+        EViewKey.Preloader, EViewKey.VideoTransitionStamina, EViewKey.VideoTransitionQuickMatch,
         // nothing lies before them
         EViewKey.Welcome, EViewKey.Login, EViewKey.PickYourStar, EViewKey.UserInfo, EViewKey.ForceUpdate, EViewKey.MainMenu,
         // the tabs lead home: see below
