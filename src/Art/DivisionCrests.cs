@@ -18,6 +18,8 @@ public static class DivisionCrests
         new("Prestige", "#FBEBFF", "#C99BFF", "#6429C2", "#35116F"),
     ];
 
+    public static IEnumerable<string> Divisions => Metals.Select(metal => metal.Division);
+
     /// <summary>An unknown division gets the crest of the lowest.</summary>
     public static void Draw(SKCanvas canvas, SKRect area, string division)
     {

@@ -32,7 +32,7 @@ static class WarmUp
     public static void End() => ProfileOptimization.StartProfile(null);
 
     /// <summary>What the screens after home would stop to draw.</summary>
-    public static void DrawAhead() => Beside(Pictures.PreparePacks);
+    public static void DrawAhead() => Beside(Pictures.DrawAhead);
 
     static void Beside(params Action[] steps) => new Thread(() => Take(steps)) { IsBackground = true, Name = "Warm-up" }.Start();
 

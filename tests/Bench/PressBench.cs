@@ -6,7 +6,7 @@ namespace Velmora.Tests;
 /// <summary>A player opens one screen after the other, and goes home after each: how long from his press until the screen is laid out, and until it is drawn.</summary>
 static class PressBench
 {
-    const int Rounds = 4, Look = 350;
+    const int Rounds = 3, Look = 350;
 
     /// <param name="Work">Of the interface's thread, until it is laid out.</param>
     sealed record Press(string Screen, double LaidOut, double Work, double Drawn);

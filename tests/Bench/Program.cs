@@ -13,7 +13,7 @@ if (args is [var name, "here", var data])
         "press" => PressBench.Measure,
         "frames" => FramesBench.Measure,
         "rest" => RestBench.Measure,
-        _ => player => MemoryBench.Measure(player, haste: name == "hour" ? 1 : 16),
+        _ => player => MemoryBench.Measure(player, haste: name == "hour" ? 1 : 20),
     });
     return;
 }
@@ -23,9 +23,8 @@ try
     if (args is [] or ["start"]) await StartBench.Run();
     if (args is [] or ["server"]) await ServerBench.Run();
     if (args is [] or ["boards"]) await BoardsBench.Run();
-    if (args is [] or ["press"]) await WindowBench.Run("press");
-    // these count their own work, not the time that passes: they can share the machine
-    await Task.WhenAll(InWindow("frames"), InWindow("rest"), InWindow("memory"), OnGameClock());
+    // the first two take long and need little: they count their own work, whatever runs beside them
+    await Task.WhenAll(InWindow("frames"), InWindow("rest"), PressesThenTheHeavyOnes());
     if (args is ["hour"]) await WindowBench.Run("hour");
 }
 finally
@@ -34,6 +33,12 @@ finally
 }
 
 Task InWindow(string bench) => args is [] || args[0] == bench ? WindowBench.Run(bench) : Task.CompletedTask;
+
+async Task PressesThenTheHeavyOnes()
+{
+    await InWindow("press");
+    await Task.WhenAll(InWindow("memory"), OnGameClock());
+}
 
 async Task OnGameClock()
 {

@@ -4,19 +4,27 @@ namespace Velmora.Tests;
 static class RestBench
 {
     /// <summary>What greets on a screen has moved by then. Home's cards turn one round first.</summary>
-    static readonly TimeSpan Settling = TimeSpan.FromSeconds(7), SettlingAtHome = TimeSpan.FromSeconds(15), Rest = TimeSpan.FromSeconds(4);
+    static readonly TimeSpan Settling = TimeSpan.FromSeconds(8), SettlingAtHome = TimeSpan.FromSeconds(15), Rest = TimeSpan.FromSeconds(4);
+    static readonly TimeSpan Glance = TimeSpan.FromSeconds(0.4);
 
     public static async Task Measure(Sitting player)
     {
+        // code that has begun to run often is compiled once more, on a thread beside: that is over after a first visit
+        await VisitAll(player, _ => Task.Delay(Glance));
         List<(string Screen, double Load)> loads = [(Screen.Home.Name, await Load(SettlingAtHome))];
+        await VisitAll(player, async screen => loads.Add((screen.Name, await Load(Settling))));
+        Console.WriteLine($"rest, % of a core: {string.Join(", ", loads.OrderByDescending(one => one.Load).Select(one => $"{one.Screen} {one.Load * 100:0.0}"))}");
+    }
+
+    static async Task VisitAll(Sitting player, Func<Screen, Task> stay)
+    {
         foreach (var screen in Screen.All)
         {
             await screen.Reach(player);
-            loads.Add((screen.Name, await Load(Settling)));
+            await stay(screen);
             await screen.Leave(player);
-            await Task.Delay(300);
+            await Task.Delay(Glance);
         }
-        Console.WriteLine($"rest, % of a core: {string.Join(", ", loads.OrderByDescending(one => one.Load).Select(one => $"{one.Screen} {one.Load * 100:0.0}"))}");
     }
 
     static async Task<double> Load(TimeSpan settling)

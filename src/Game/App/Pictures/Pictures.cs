@@ -27,8 +27,7 @@ public static class Pictures
     public static Bitmap Crest(string clubSeed, string initials) =>
         Once((clubSeed, initials), () => Drawing.Render(320, 320, canvas => Crests.Draw(canvas, SKRect.Create(320, 320), clubSeed, initials)));
 
-    public static Bitmap DivisionCrest(string division) =>
-        Once((typeof(DivisionCrests), division), () => Drawing.Render(640, 640, canvas => DivisionCrests.Draw(canvas, SKRect.Create(640, 640), division)));
+    public static Bitmap DivisionCrest(string division) => Once((typeof(DivisionCrests), division), () => Kept(SketchOf(division)));
 
     /// <param name="tier">Below 1 it is the crest of the league itself.</param>
     public static Bitmap TierCrest(string country, int tier, int size) =>
@@ -37,16 +36,7 @@ public static class Pictures
     public static Bitmap Flag(string country) =>
         Once(country, () => Drawing.Render(180, 120, canvas => Flags.Draw(canvas, SKRect.Create(180, 120), country)));
 
-    public static Bitmap Pack(PackDesign design, PackPart part = PackPart.Whole) => Once((design, part), () => KeptPack(design, part));
-
-    /// <summary>For a worker thread: draws the packs that the folder lacks, so that the screen which first shows one has only to read it.</summary>
-    public static void PreparePacks()
-    {
-        foreach (var part in Enum.GetValues<PackPart>())
-            foreach (var design in Enum.GetValues<PackDesign>())
-                if (Folder != null && !File.Exists(FileOf(NameOf(design, part), SKEncodedImageFormat.Png)))
-                    KeptPack(design, part).Dispose();
-    }
+    public static Bitmap Pack(PackDesign design, PackPart part = PackPart.Whole) => Once((design, part), () => Kept(SketchOf(design, part)));
 
     public static Bitmap Of(Currency currency) =>
         Once(currency, () => Drawing.Render(160, 160, canvas => Currencies.Draw(canvas, SKRect.Create(160, 160), currency)));
@@ -80,10 +70,22 @@ public static class Pictures
     public static Bitmap Emblem { get; } =
         Once(nameof(Emblem), () => Drawing.Render(368, 520, canvas => Velmora.Art.Emblem.Draw(canvas, SKRect.Create(368, 520))));
 
-    static string NameOf(PackDesign design, PackPart part) => $"pack/{design}/{part}";
+    /// <summary>For a worker thread: draws the packs and crests that the folder lacks, so that the screen which first shows one has only to read it.</summary>
+    public static void DrawAhead()
+    {
+        var packs = Enum.GetValues<PackPart>().SelectMany(part => Enum.GetValues<PackDesign>().Select(design => SketchOf(design, part)));
+        foreach (var sketch in packs.Concat(DivisionCrests.Divisions.Select(SketchOf)))
+            if (Folder != null && !File.Exists(FileOf(sketch.Name, SKEncodedImageFormat.Png)))
+                Kept(sketch).Dispose();
+    }
 
-    static SKImage KeptPack(PackDesign design, PackPart part) => Kept(NameOf(design, part), SKEncodedImageFormat.Png, () =>
-        Drawing.Render(600, 840, canvas => Packs.Draw(canvas, SKRect.Create(600, 840), design, part)));
+    static Sketch SketchOf(PackDesign design, PackPart part) =>
+        new($"pack/{design}/{part}", () => Drawing.Render(600, 840, canvas => Packs.Draw(canvas, SKRect.Create(600, 840), design, part)));
+
+    static Sketch SketchOf(string division) =>
+        new($"division/{division}", () => Drawing.Render(640, 640, canvas => DivisionCrests.Draw(canvas, SKRect.Create(640, 640), division)));
+
+    static SKImage Kept(Sketch sketch) => Kept(sketch.Name, SKEncodedImageFormat.Png, sketch.Draw);
 
     static string FileOf(string name, SKEncodedImageFormat format) =>
         Path.Combine(Folder!, Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{ArtVersion.Number}/{name}")))[..24] + $".{format}".ToLowerInvariant());
@@ -122,4 +124,6 @@ public static class Pictures
         Drawn[key] = new(bitmap);
         return Recent.Hold(bitmap);
     }
+
+    sealed record Sketch(string Name, Func<SKImage> Draw);
 }
