@@ -1,5 +1,4 @@
 using Avalonia;
-using Velmora.Server.Matches.Engine;
 
 namespace Velmora.Tests;
 
@@ -16,8 +15,6 @@ static class FramesBench
 
     public static async Task Measure(Sitting player)
     {
-        player.Server.Switches.Match.FirstHalf = [new(MomentKind.Goal), new(MomentKind.Save, Home: false)];
-        player.Server.Switches.Match.SecondHalf = [new(MomentKind.Miss), new(MomentKind.Goal, Home: false)];
         await Count("season", player, player.PlaySeason);
         await Count("pack", player, () => player.OpenPack("card_pack_legendary"));
         await Visit(player, EGameState.Squad);

@@ -5,6 +5,7 @@ using Avalonia.Interactivity;
 using Avalonia.VisualTree;
 using Velmora.Desktop;
 using Velmora.Server;
+using Velmora.Server.Matches.Engine;
 using StoredPlayer = Velmora.Server.Players.Player;
 
 namespace Velmora.Tests;
@@ -39,6 +40,8 @@ sealed class Sitting
         server.GreetNobody();
         server.Switches.Drills = true;
         // no injury, which would wait for a choice
+        server.Switches.Match.FirstHalf = [new(MomentKind.Goal), new(MomentKind.Save, Home: false)];
+        server.Switches.Match.SecondHalf = [new(MomentKind.Miss), new(MomentKind.Goal, Home: false)];
         server.Switches.Match.SparesCards = true;
         var sitting = new Sitting(server, data);
         await using var game = sitting._game;
