@@ -7,7 +7,6 @@ namespace Velmora.Engine;
 public sealed class Bus
 {
     readonly Dictionary<Type, List<Delegate>> _channels = [];
-    readonly Dictionary<Type, Delegate> _answers = [];
 
     /// <summary>The handler hears every message of this type until the result is disposed.</summary>
     public IDisposable Subscribe<T>(Action<T> handler) => Add<T>((message, _) =>
@@ -32,14 +31,6 @@ public sealed class Bus
         token.ThrowIfCancellationRequested();
         return Task.WhenAll(Deliver(message, token));
     }
-
-    /// <summary>Answers requests of this type; a request has one handler, the newest.</summary>
-    public void Answer<TRequest, TAnswer>(Func<TRequest, TAnswer> handler) => _answers[typeof(TRequest)] = handler;
-
-    public TAnswer Ask<TRequest, TAnswer>(TRequest request) =>
-        _answers.TryGetValue(typeof(TRequest), out var handler)
-            ? ((Func<TRequest, TAnswer>)handler)(request)
-            : throw new InvalidOperationException($"Nobody answers {typeof(TRequest).Name}.");
 
     IDisposable Add<T>(Func<T, CancellationToken, Task> handler)
     {

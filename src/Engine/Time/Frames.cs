@@ -2,7 +2,7 @@ namespace Velmora.Engine;
 
 /// <summary>
 /// The frame loop. Whoever drives the game calls <see cref="Step"/> once a frame on the main thread; everything that waits for time waits here.
-/// In a step come, one after the other: ticks, waits, animations, waits for the frame's end.
+/// In a step come, one after the other: ticks, waits, animations.
 /// </summary>
 public sealed class Frames(TimeProvider clock)
 {
@@ -13,7 +13,6 @@ public sealed class Frames(TimeProvider clock)
     readonly List<Action> _ticks = [];
     readonly List<Action> _animations = [];
     readonly List<Wait> _waits = [];
-    readonly List<Wait> _endWaits = [];
     double _lastStep;
 
     /// <summary>Seconds of play: stands still while <see cref="TimeScale"/> is 0.</summary>
@@ -49,19 +48,17 @@ public sealed class Frames(TimeProvider clock)
         return Until(() => Count > now, token);
     }
 
-    public Task End(CancellationToken token = default) => Enlist(_endWaits, () => true, token);
-
     /// <summary>Waits in game time.</summary>
     public Task Delay(double seconds, CancellationToken token = default)
     {
         var end = GameTime + seconds;
-        return Enlist(_waits, () => GameTime >= end, token, isPatient: true);
+        return Enlist(() => GameTime >= end, token, isPatient: true);
     }
 
     public Task DelayUnscaled(double seconds, CancellationToken token = default)
     {
         var end = UnscaledTime + seconds;
-        return Enlist(_waits, () => UnscaledTime >= end, token, isPatient: true);
+        return Enlist(() => UnscaledTime >= end, token, isPatient: true);
     }
 
     /// <summary>Waits for a time of day. It keeps looking at the clock, since no frames pass while the machine sleeps.</summary>
@@ -71,7 +68,7 @@ public sealed class Frames(TimeProvider clock)
     }
 
     /// <summary>Tests the condition once a frame, from the next frame on.</summary>
-    public Task Until(Func<bool> condition, CancellationToken token = default) => Enlist(_waits, condition, token);
+    public Task Until(Func<bool> condition, CancellationToken token = default) => Enlist(condition, token);
 
     public void Step()
     {
@@ -83,28 +80,27 @@ public sealed class Frames(TimeProvider clock)
         GameTime += Delta;
         Count++;
         foreach (var tick in Subscription.Present(_ticks)) tick();
-        Release(_waits);
+        ReleaseWaits();
         foreach (var animate in Subscription.Present(_animations)) animate();
-        Release(_endWaits);
     }
 
-    static async Task Enlist(List<Wait> list, Func<bool> condition, CancellationToken token, bool isPatient = false)
+    async Task Enlist(Func<bool> condition, CancellationToken token, bool isPatient = false)
     {
         token.ThrowIfCancellationRequested();
         var wait = new Wait(condition, token) { IsPatient = isPatient };
-        list.Add(wait);
+        _waits.Add(wait);
         await wait.Task;
         // others may have had their turn between the end of the wait and this moment
         token.ThrowIfCancellationRequested();
     }
 
-    static void Release(List<Wait> waits)
+    void ReleaseWaits()
     {
         // what begins to wait during this pass is looked at in the next frame
-        var present = waits.ToArray();
+        var present = _waits.ToArray();
         foreach (var wait in present)
             if (wait.TryEnd())
-                waits.Remove(wait);
+                _waits.Remove(wait);
     }
 
     sealed class Wait
