@@ -102,25 +102,52 @@ public class EveryViewJourney
     }
 
     [AvaloniaFact]
+    public async Task A_main_screen_that_waits_for_the_server_says_so()
+    {
+        await using var player = Journey.Start(prepare: server => server.Switches.Drills = true);
+        await SignInWithAllOpen(player);
+
+        foreach (var screen in LanguageJourneys.Screens.Concat([EGameState.Squad, EGameState.QuickMatch, EGameState.Division]))
+        {
+            Task going;
+            using (player.Line.Hold(""))
+            {
+                going = player.Go(screen);
+                await player.Pass(2);
+                Assert.True(going.IsCompleted || player.Seen<LoadingView>().Any(player.IsOnTop), $"Nothing tells that {screen} loads");
+            }
+            await player.While(going);
+            await player.Until(() => !player.Seen<LoadingView>().Any(player.IsOnTop), $"see {screen}");
+            await player.Pass(0.5);
+            await player.While(player.Go(EGameState.MainMenu));
+        }
+    }
+
+    [AvaloniaFact]
     public async Task Escape_leads_home_from_every_main_screen()
     {
         await using var player = Journey.Start(prepare: server => server.Switches.Drills = true);
-        await player.SignIn();
-        await player.SeeHome();
-        player.Get<PreferenceStore>().Set($"{EOnBoarding.TalentScout}", 0);
-        await player.Change(club => club.Supporters = 130);
-        await player.While(player.Get<PlayerManager>().Initialize(force: true));
+        await SignInWithAllOpen(player);
         Assert.Null(PressedByEscape(player));
 
         foreach (var screen in LanguageJourneys.Screens.Append(EGameState.Squad))
         {
             await player.While(player.Go(screen));
             await player.Pass(0.5);
-            Assert.Empty(player.Seen<HomeView>().Where(player.IsOnTop));
+            Assert.DoesNotContain(player.Seen<HomeView>(), player.IsOnTop);
             player.Key(Key.Escape);
             await player.Until(() => player.Seen<HomeView>().Any(player.IsOnTop), $"come home from {screen}");
             await player.Pass(0.5);
         }
+    }
+
+    static async Task SignInWithAllOpen(Journey player)
+    {
+        await player.SignIn();
+        await player.SeeHome();
+        player.Get<PreferenceStore>().Set($"{EOnBoarding.TalentScout}", 0);
+        await player.Change(club => club.Supporters = 130);
+        await player.While(player.Get<PlayerManager>().Initialize(force: true));
     }
 
     /// <summary>The press is caught before it does anything: these views stand outside their game states.</summary>

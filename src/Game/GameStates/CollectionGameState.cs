@@ -32,7 +32,7 @@ public sealed class CollectionGameState : SquadCollectionGameState
         _sounds.LoadBank(AudrelAudioExtensions.BANKS.SB_COLLECTIONBOARD);
         _haptics.LoadHapticBank(AudrelHapticExtentions.HAPTICBANKS.HB_COLLECTIONBOARD);
         Detached.Run(() => _views.PreloadViewAsync(EViewKey.SquadCollection, token));
-        if (_collection is { IsCollectionEnabled: true, Ready: false }) await BehindCover(() => _collection.Fetch().WaitAsync(token), token);
+        if (_collection is { IsCollectionEnabled: true, Ready: false }) await _views.BehindCover(() => _collection.Fetch().WaitAsync(token), token);
         _hasAlbum = _collection is { IsCollectionEnabled: true, Ready: true };
         if (_collection.IsCollectionEnabled && !_hasAlbum) _collection.ShowGeneralError();
         await base.OnLoadAsync(token);

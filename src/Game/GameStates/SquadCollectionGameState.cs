@@ -30,20 +30,7 @@ public class SquadCollectionGameState : VelmoraGameState
     {
         _haptics.LoadHapticBank(AudrelHapticExtentions.HAPTICBANKS.HB_COLLECTION);
         await _views.PreloadViewAsync(EViewKey.VideoTransitionStamina, token);
-        if (_player.IsRefreshPlayerReserveInProgress) await BehindCover(() => _frames.Until(() => !_player.IsRefreshPlayerReserveInProgress, token), token);
-    }
-
-    protected async Task BehindCover(Func<Task> wait, CancellationToken token)
-    {
-        await _views.ShowViewAsync(EViewKey.InGameLoading, token);
-        try
-        {
-            await wait();
-        }
-        finally
-        {
-            await _views.HideViewAsync(EViewKey.InGameLoading);
-        }
+        if (_player.IsRefreshPlayerReserveInProgress) await _views.BehindCover(() => _frames.Until(() => !_player.IsRefreshPlayerReserveInProgress, token), token);
     }
 
     protected override Task OnEnterAsync(CancellationToken token)

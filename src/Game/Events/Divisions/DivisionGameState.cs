@@ -35,7 +35,8 @@ public sealed class DivisionGameState : VelmoraGameState
     protected override async Task OnLoadAsync(CancellationToken token)
     {
         _sounds.LoadBank(AudrelAudioExtensions.BANKS.SB_DIVISIONS);
-        await Task.WhenAll(_player.FetchDivisions(), _player.UpdateGlobalRanking(), _rewards.UpdatePendingRewards(), _views.PreloadViewAsync(EViewKey.Division, token));
+        var loading = Task.WhenAll(_player.FetchDivisions(), _player.UpdateGlobalRanking(), _rewards.UpdatePendingRewards(), _views.PreloadViewAsync(EViewKey.Division, token));
+        await _views.BehindCover(() => loading, token);
         ReportNewTiers();
         _analytics.SendProductAnalyticsEvent(AnalyticsEvents.DivisionsPennantView());
     }

@@ -1,4 +1,5 @@
 using Velmora.Game.Framework;
+using Velmora.Game.UI;
 
 namespace Velmora.Game.Social;
 
@@ -11,7 +12,7 @@ public sealed class FriendsReferralRewardGameState : VelmoraGameState
     protected override Task OnLoadAsync(CancellationToken token)
     {
         Detached.Run(() => _views.PreloadViewAsync(EViewKey.FriendsReferralReward, token));
-        return _friends.FetchRewardTracks();
+        return _views.BehindCover(_friends.FetchRewardTracks, token);
     }
 
     protected override Task OnEnterAsync(CancellationToken token)

@@ -1,4 +1,5 @@
 using Velmora.Game.Framework;
+using Velmora.Game.UI;
 
 namespace Velmora.Game.Social;
 
@@ -14,7 +15,7 @@ public sealed class ExploreGameState : VelmoraGameState
     protected override Task OnLoadAsync(CancellationToken token)
     {
         var limit = _frames.UnscaledTime + Patience;
-        return _social.IsReady ? Task.CompletedTask : _frames.Until(() => _social.IsReady || _frames.UnscaledTime > limit, token);
+        return _social.IsReady ? Task.CompletedTask : _views.BehindCover(() => _frames.Until(() => _social.IsReady || _frames.UnscaledTime > limit, token), token);
     }
 
     protected override Task OnEnterAsync(CancellationToken token)
