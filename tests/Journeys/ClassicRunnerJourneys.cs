@@ -80,6 +80,8 @@ public class ClassicRunnerJourneys
         await player.Until(() => player.Get<FtueService>().IsComponentCompleted(new(2)), "end the claim");
 
         Assert.Single(blocks);
+        await player.Pass(4);
+        Assert.Empty(player.Seen<FtuePointer>());
         Assert.True(player.Get<PlayerManager>().UserFootballers.Count > cards);
 
         await player.Win("MATCH_REWARDS", "a match", ("COINS", 70));

@@ -3,6 +3,7 @@ using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
 using Avalonia.Media;
+using Avalonia.VisualTree;
 
 namespace Velmora.Tests;
 
@@ -217,6 +218,36 @@ public class GuideOverlayJourneys
         await player.Keys(Key.Escape);
         await player.SeeStepEnd();
         Assert.Null(player.Overlay);
+    }
+
+    [AvaloniaFact]
+    public async Task The_story_of_a_running_versus_event_is_told_before_the_step_goes_on()
+    {
+        await using var player = Journey.Start(prepare: server => server.Switches.Events = true, script: Rehearsal.Of($"""<ShowDueloStoryIfNeeded /><ShowBrisaDialog LocalizedStrings="{Play}" />"""));
+        await player.SignIn();
+        await player.SeeHome();
+        await player.Begin();
+
+        await player.Find<OnBoardingView>();
+        await player.Pass(3);
+        Assert.False(player.Sees(Terms.Get(Play)));
+        await new Pupil().Follow(player, () => player.Sees(Terms.Get(Play)));
+    }
+
+    [AvaloniaFact]
+    public async Task A_target_may_turn_and_shrink_the_hand_for_itself_alone()
+    {
+        await using var player = await AtTheSquad(Journey.Start(script: Rehearsal.Of(Rehearsal.Presses("PitchCardOfStar", "InspectorClose"))));
+        var target = player.Seen<LeagueSquadBuildingView>().Single().GetVisualDescendants().OfType<FtueSwapInYourStarBehaviour>().Single();
+        (target.SpecificScale, target.UpsideDown, target.UsePointerPositionForButton) = (0.6, true, true);
+        await player.Begin();
+        var hand = await player.Find<FtuePointer>();
+        player.Picture();
+        Assert.Equal((0.6, true), (hand.Size, hand.TipPosition.Y < player.Middle(player.PointedAt!).Y));
+
+        await player.FollowHand();
+        await player.Until(() => player.PointedAt?.Name == "Close", "see the next target");
+        Assert.Equal((1, false), (hand.Size, hand.IsUpsideDown));
     }
 
     [AvaloniaFact]

@@ -44,15 +44,16 @@ public class PickYourStarJourneys
     }
 
     [AvaloniaFact]
-    public async Task After_his_star_the_guide_leads_the_player_home_and_his_account_keeps_the_choice()
+    public async Task After_his_star_the_guide_leads_the_player_home_and_still_shows_him_a_better_card()
     {
-        await using var player = Pupil.Start(nameof(After_his_star_the_guide_leads_the_player_home_and_his_account_keeps_the_choice), wins: true);
+        await using var player = Pupil.Start(nameof(After_his_star_the_guide_leads_the_player_home_and_still_shows_him_a_better_card), wins: true);
         player.DrawVariant("variant_b");
         var pupil = new Pupil();
 
         await pupil.Follow(player, () => Pupil.IsDone(player));
 
         Assert.Contains(nameof(PickYourStarView), pupil.Lessons);
+        Assert.Contains(Terms.Get("FTUE/Star_Confirm"), pupil.Lessons);
         Assert.Contains(Chosen(player).Item1.Split(' ')[^1], player.Stored.ClientState);
         Assert.NotEmpty(Chosen(player).Item1);
     }

@@ -50,6 +50,47 @@ public class TrialMatchJourneys
     }
 
     [AvaloniaFact]
+    public async Task Who_comes_on_for_the_scorer_scores_and_the_change_is_for_this_match_only()
+    {
+        await using var player = Start();
+        await Arrive(player);
+        await KeepPressingEnter(player, () => player.State == EGameState.HalfTime);
+        await Listen(player, "FTUE/Trial_HalfTime");
+        var (known, match) = (player.Get<PlayerManager>(), player.Get<ShortMatchService>());
+        var scorer = player.Get<FtueService>().CurrentMatch!.SecondHalf.Single().Footballer1Id!;
+
+        await player.Touch(await player.Find<PitchCard>(card => card.FootballerId == scorer && player.IsOnTop(card)));
+        await MatchDecisionJourneys.ChooseFromTheList(player, "SwapWith");
+        var substitute = player.Get<SquadService>().GetSubs().Single().FootballerIdB;
+        await player.Press("BackToMatch");
+        await player.HurryTo(EGameState.PostMatch);
+
+        var goal = match.GetMatchEvents().Last(moment => moment.Type == MatchEventType.Goal);
+        Assert.Equal(substitute, goal.Footballer1Id);
+        Assert.Contains(match.GetFootballer(substitute)!.Player.LastName, string.Concat(goal.Narrative!));
+        Assert.DoesNotContain(match.GetFootballer(scorer)!.Player.LastName, string.Concat(goal.Narrative!));
+        await player.Until(() => known.IsFootballerInSquad(scorer), "have the scorer back");
+    }
+
+    [AvaloniaFact]
+    public async Task Who_closes_the_game_at_half_time_plays_the_trial_again_and_is_visited_later()
+    {
+        var folder = Directory.CreateTempSubdirectory("velmora-").FullName;
+        await using (var first = Start(folder: folder))
+        {
+            await Arrive(first);
+            await KeepPressingEnter(first, () => first.State == EGameState.HalfTime);
+        }
+        await using var player = Start(folder: folder);
+
+        await player.See(Terms.Get("FTUE/Trial_Intro"));
+        await KeepPressingEnter(player, () => player.Stored.FtueCompleted && player.State == EGameState.MainMenu);
+        await AssertPastTheTutorial(player);
+        await player.Press("Swaps");
+        await player.See(Terms.Get("FTUE/Swaps_Intro"));
+    }
+
+    [AvaloniaFact]
     public async Task An_end_that_gets_lost_is_sent_again_and_leads_home()
     {
         await using var player = Start();
@@ -91,9 +132,9 @@ public class TrialMatchJourneys
         Assert.False(player.Get<DynamicFtueService>().IsActive);
     }
 
-    static Journey Start(string language = "en", [System.Runtime.CompilerServices.CallerMemberName] string name = "")
+    static Journey Start(string language = "en", string? folder = null, [System.Runtime.CompilerServices.CallerMemberName] string name = "")
     {
-        var player = Journey.Start(name: name, language: language, consent: true, script: Journey.Script, prepare: server => server.Switches.Tutorial = server.Switches.WelcomePack = true);
+        var player = Journey.Start(folder, name, language, consent: true, script: Journey.Script, prepare: server => server.Switches.Tutorial = server.Switches.WelcomePack = true);
         player.DrawVariant("variant_a");
         return player;
     }

@@ -80,6 +80,8 @@ public class TutorialRunnerJourneys
     [InlineData("SeasonEndTrigger UseTrigger='false'", 0, false)]
     [InlineData("SeasonEndTrigger CheckIfFtueIsCompleted='true'", 0, false)]
     [InlineData("LeagueOnboardingFinishedTrigger", 0, false)]
+    [InlineData("ClaimLeagueRewardTrackPackTrigger Repeats='true'", 3, false)]
+    [InlineData("RevealTraitStartedTrigger DontSave='true'", 1, false)]
     [InlineData("ShowBrisaDynamicDialogTrigger DontSave='true'", 2, false)]
     [InlineData("ViewOpenedTrigger View='MainMenu'", 1, true)]
     [InlineData("OneOfMultipleViewOpenedTrigger View='Shop MainMenu' DontSave='true'", 1, false)]
@@ -95,6 +97,8 @@ public class TutorialRunnerJourneys
             bus.Publish(new SeasonEndFtuePromptEvent());
             bus.Publish(new SeasonEndFtuePromptEvent());
             bus.Publish(new LeagueOnboardingFinishedEvent());
+            if (prompt > 0) bus.Publish(new ClaimLeagueRewardTrackPackEvent());
+            if (prompt > 0) bus.Publish(new TraitRevealStarted());
             bus.Publish(new ShowBrisaDynamicDialogEvent(IsLastOne: prompt == 2));
             await player.Pass(1);
             player.Get<DynamicFtueService>().LastCompletedSeason = 1;
@@ -203,6 +207,24 @@ public class TutorialRunnerJourneys
         Assert.Equal((EGameState.Login, LoginTrigger.FtueNewUserFlow), (player.State, Assert.Single(reasons).LoginTrigger));
         await player.Find<SignupView>();
         Assert.Empty(player.Seen<SkillInspectorView>());
+    }
+
+    [AvaloniaFact]
+    public async Task A_step_for_the_own_profile_passes_over_anothers_and_calls_the_albums_step()
+    {
+        await using var player = Journey.Start(script: Script(
+            Step("ViewOpenedTrigger View='PlayerProfile'", 1, "<CanEditPlayerProfileRequirement /><TriggerStartCollectionSetEvent /><TriggerStartCollectionSetEvent />"),
+            Step("StartFtueCollectionSetTrigger", 2, """<FtueCollectionSetDiscoveredRequirement SetId="308" /><SetLastPlayedLeagueToDefault />"""),
+            Step("StartFtueCollectionSetTrigger", 3, """<FtueCollectionSetDiscoveredRequirement SetId="-1" />""" + Nothing)));
+        await player.SignIn();
+        await player.SeeHome();
+        await player.Show(EViewKey.PlayerProfile, new PlayerProfileViewInfo(player.Stored.Id, CanEditProfile: false));
+        await player.Pass(1);
+        Assert.Equal([false, false, false], Completed(player, 1, 2, 3));
+
+        await player.Show(EViewKey.PlayerProfile, new PlayerProfileViewInfo(player.Stored.Id, CanEditProfile: true));
+        await player.Pass(3);
+        Assert.Equal([true, true, false], Completed(player, 1, 2, 3));
     }
 
     [AvaloniaFact]

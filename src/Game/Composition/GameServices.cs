@@ -73,8 +73,6 @@ public static class GameServices
         builder.Record<LeaderboardConfig>();
 
         // tutorial
-        builder.Register(scope => scope.Resolve<GameOptions>().TutorialScript is { } text ? FtueScript.Parse(text) : FtueScript.Load()).SingleInstance();
-        builder.Service<FtueMarkers>();
         builder.Service<FtueService>().As<ITickableService>();
         builder.Service<DynamicFtueService>().As<ITickableService>();
 

@@ -14,6 +14,7 @@ using Velmora.Game.PlayerStore;
 using Velmora.Game.Rewards;
 using Velmora.Game.Shop;
 using Velmora.Game.Social;
+using Velmora.Game.Tutorial;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.Composition;
@@ -131,6 +132,10 @@ public static class PlatformServices
         // rewards
         builder.Service<RewardsService>().AutoActivate(); // it hears of the sign-in
         builder.Service<PackOpening>();
+
+        // tutorial
+        builder.Register(scope => scope.Resolve<GameOptions>().TutorialScript is { } text ? FtueScript.Parse(text) : FtueScript.Load()).SingleInstance();
+        builder.Service<FtueMarkers>();
 
         // videos for rewards
         builder.Service<OwnVideos>().As<IRewardedVideos>();

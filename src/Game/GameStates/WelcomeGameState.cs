@@ -3,6 +3,7 @@ using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
 using Velmora.Game.Home;
+using Velmora.Game.PlayerStore;
 using Velmora.Game.Tutorial;
 
 namespace Velmora.Game.GameStates;
@@ -14,6 +15,7 @@ public sealed class WelcomeGameState : VelmoraGameState
     [Inject] readonly AnnouncementService _announcements = null!;
     [Inject] readonly AuthenticationManager _authentication = null!;
     [Inject] readonly LoginService _login = null!;
+    [Inject] readonly PlayerManager _player = null!;
     [Inject] readonly FtueService _tutorial = null!;
     [Inject] readonly DeepLinkService _links = null!;
     [Inject] readonly VersionGate _version = null!;
@@ -68,6 +70,8 @@ public sealed class WelcomeGameState : VelmoraGameState
         _monitor.StartLoadingRecord(PerformanceMonitor.WelcomeGameStateAutoLogin);
         var result = await _authentication.AutoLoginAsync();
         _monitor.StopLoadingRecord(PerformanceMonitor.WelcomeGameStateAutoLogin);
+        // who has closed the game during the trial match goes on with that
+        if (result.Success && !_player.GetFtueCompletionStatus() && _tutorial.CurrentVariant == EFtueVariant.Default) await _tutorial.InitializeAsync();
         if (result.Success || result.IsUnreachable) return result;
         _progress.UpdateCurrentStepProgress(0.66f);
         await _tutorial.InitializeAsync();

@@ -112,7 +112,18 @@ public sealed class ShortMatchService(
 
     public void InitializeFtueFirstHalfTimeData() => events.AddScriptedFirstHalf(_script!.FirstHalf);
 
-    public void InitializeFtueSecondHalfTimeData() => events.AddScriptedSecondHalf(_script!.SecondHalf);
+    /// <summary>The script was written before half time: who has come on takes the part of the card that went off.</summary>
+    public void InitializeFtueSecondHalfTimeData()
+    {
+        foreach (var sub in squad.GetSubs())
+            foreach (var goal in _script!.SecondHalf)
+            {
+                if (goal.Footballer1Id == sub.FootballerIdA) goal.Footballer1Id = sub.FootballerIdB;
+                if (GetFootballer(sub.FootballerIdA)?.Player.LastName is { Length: > 0 } gone && GetFootballer(sub.FootballerIdB) is { } come)
+                    goal.Narrative = goal.Narrative?.Select(beat => beat.Replace(gone, come.Player.LastName)).ToList();
+            }
+        events.AddScriptedSecondHalf(_script!.SecondHalf);
+    }
 
     /// <summary>Where developers have asked for it, made-up moments take the place of the streamed ones.</summary>
     public void ApplyMockMatchData()

@@ -24,6 +24,15 @@ public sealed class FtueMarkers(FtueAsset script, PreferenceStore preferences, C
         if (_isMirrored) Mirror();
     }
 
+    public bool IsStar(CardData card) => card.CardName == preferences.GetText(StarNameKey);
+
+    public void SetStar(string name, EPitchAreaType area)
+    {
+        preferences.Set(StarAreaKey, $"{area}");
+        preferences.Set(StarNameKey, name);
+        if (_isMirrored) Mirror();
+    }
+
     /// <summary>What was done here before anybody signed in is his; what another player did is not.</summary>
     /// <returns>Whether they were another's.</returns>
     public bool HandTo(string playerId)

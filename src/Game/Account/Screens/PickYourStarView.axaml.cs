@@ -15,7 +15,7 @@ public partial class PickYourStarView : VelmoraBaseView<Info>
     const string Unknown = "UNKNOWN";
 
     [Inject] readonly StarOffers _offers = null!;
-    [Inject] readonly PreferenceStore _preferences = null!;
+    [Inject] readonly FtueMarkers _markers = null!;
     [Inject] readonly IViewService _views = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
     [Inject] readonly Bus _bus = null!;
@@ -113,8 +113,7 @@ public partial class PickYourStarView : VelmoraBaseView<Info>
         _stars = [];
         _sounds.Post("AUE_PICKYOURSTAR_CONFIRM_ONVALIDATE");
         _bus.Publish(new StarSelectionEvent(star.Name, Unknown, star.Edition, star.Position, $"{star.PrimaryPitchArea}", star.Stats.Ovr, star.CountryCode, Unknown, star.Id));
-        _preferences.Set(FtueMarkers.StarAreaKey, $"{star.PrimaryPitchArea}");
-        _preferences.Set(FtueMarkers.StarNameKey, star.Name);
+        _markers.SetStar(star.Name, star.PrimaryPitchArea);
         _bus.Publish(new LoginTriggerEvent(LoginTrigger.PickYourStarFlow));
         ShowLogin();
     }

@@ -27,9 +27,12 @@ public sealed class FTUECheats(
     public async Task ResetFTUE()
     {
         if ((await queries.Send(new ResetFtueStatusQuery())).Data is not { Status: false }) return;
-        await clientState.UpdateClientGameState(state => state.FtueMarkers = null);
-        preferences.DeleteAll(except: ["STAR_CHOSEN_AREA_TYPE", "STAR_CHOSEN_NAME"]);
+        if (!await clientState.UpdateClientGameState(Forget)) return;
+        preferences.DeleteAll(except: [FtueMarkers.StarAreaKey, FtueMarkers.StarNameKey]);
         await queries.Send(new SetLeagueRewardTrackAmountCheatQuery(0, (int)RewardsCheats.LeagueRewardTrackIds.FTUE));
         options.Quit();
     }
+
+    static void Forget(ClientGameStateObject state) =>
+        (state.FtueMarkers, state.FtueCurrentMatch, state.FtueLastCompletedSeason, state.FtueCollectionSetIntroduced) = (null, 0, 0, false);
 }

@@ -52,7 +52,7 @@ public static class MatchWebSocketMessages
         public List<TacticalTrait>? TacticalTraits { get; init; }
 
         /// <summary>The commentary, line by line.</summary>
-        public List<string>? Narrative { get; init; }
+        public List<string>? Narrative { get; set; }
     }
 
     // from the server

@@ -3,17 +3,15 @@ using Velmora.Game.Backend;
 using Velmora.Game.Collection;
 using Velmora.Game.Framework;
 using Velmora.Game.PlayerStore;
+using Velmora.Game.Tutorial;
 
 namespace Velmora.Game.Rewards;
 
 /// <summary>The opening of a pack from end to end: the cards one by one with the best last, then all side by side.</summary>
 public sealed class PackOpening(
-    PlayerManager player, ClientGameStateService clientState, CollectionService collections, PreferenceStore preferences,
+    PlayerManager player, ClientGameStateService clientState, CollectionService collections, FtueMarkers markers,
     IViewService views, ISceneObjectInstantiator instantiator, Bus bus)
 {
-    const string StarAreaKey = "STAR_CHOSEN_AREA_TYPE";
-    const string StarNameKey = "STAR_CHOSEN_NAME";
-
     /// <summary>The cards are the player's already; this only shows them. It sorts them, the lowest first.</summary>
     /// <param name="place">Covers the stage.</param>
     public async Task OpenPack(RewardData data, Panel place, bool fromShop, CancellationToken token)
@@ -44,14 +42,12 @@ public sealed class PackOpening(
         foreach (var (place, card) in cards.OrderBy(card => card.OverallRating).ToList().Index()) cards[place] = card;
     }
 
-    /// <summary>The best card of the first pack is the star of whom the tutorial speaks. True when the player knows the album's mark already.</summary>
+    /// <summary>The best card of the first pack is the star of whom the tutorial speaks, also for who has picked one that he doesn't own.</summary>
+    /// <returns>Whether the player knows the album's mark already.</returns>
     async Task<bool> PrepareTutorial(List<CardData> cards)
     {
-        if (!preferences.Has(StarAreaKey) && cards.MaxBy(card => card.OverallRating) is { } star)
-        {
-            preferences.Set(StarAreaKey, star.PrimaryPitchArea.ToString());
-            preferences.Set(StarNameKey, star.CardName);
-        }
+        var hasStar = cards.Concat(player.UserFootballers.Select(owned => owned.CardData)).Any(markers.IsStar);
+        if (!hasStar && cards.MaxBy(card => card.OverallRating) is { } star) markers.SetStar(star.CardName, star.PrimaryPitchArea);
         return (await clientState.GetClientGameState())?.FtueCollectionSetIntroduced ?? true;
     }
 

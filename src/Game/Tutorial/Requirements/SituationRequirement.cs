@@ -37,7 +37,7 @@ public sealed class SituationRequirement : FtueRequirement
     [Inject] readonly ShopService _shop = null!;
     [Inject] readonly IViewService _views = null!;
     [Inject] readonly VelmoraApplicationErrorService _errors = null!;
-    [Inject] readonly PreferenceStore _preferences = null!;
+    [Inject] readonly FtueMarkers _markers = null!;
 
     public required ESituation Situation { get; init; }
 
@@ -62,7 +62,7 @@ public sealed class SituationRequirement : FtueRequirement
         && Shown<HomeScreen>(EViewKey.MainMenu) is not { ReadyToPlay: false }
         && Shown<LeagueSquadBuildingView>(EViewKey.LeagueSquadBuilding) is not { IsClimbing: true };
 
-    bool IsStar(UserFootballer footballer) => footballer.CardData.CardName == _preferences.GetText(FtueMarkers.StarNameKey);
+    bool IsStar(UserFootballer footballer) => _markers.IsStar(footballer.CardData);
 
     bool IsNextTierUnlocked() =>
         _leagues.CurrentLeague?.Tiers.SkipWhile(tier => tier.Id != _leagues.SelectedTierId).ElementAtOrDefault(1) is { } next && _leagues.IsTierUnlocked(next.Id);

@@ -20,6 +20,7 @@ public sealed class ClaimFtuePendingRewards : BaseFtueAction
     {
         Views.Ftue()?.StartPackPointer();
         await _rewards.ClaimReward(bundleId);
+        Views.Ftue()?.CompletePackPointer();
         Detached.Run(() => _player.RefreshPlayerWallet());
         await _player.RefreshAllPlayer();
         if (!token.IsCancellationRequested) Complete();
