@@ -299,11 +299,9 @@ public abstract class DevToolsJourneys
 
         var preferences = _player.Get<PreferenceStore>();
         preferences.Set("STAR_CHOSEN_NAME", "Ilvo");
-        await _player.Change(stored => stored.ClientState = """{"ftueCurrentMatch":3,"ftueLastCompletedSeason":3,"ftueMarkers":{"1100":"1"}}""");
         await Run("ResetFTUE");
         await _player.Until(() => _player.HasQuit, "quit");
         Assert.Equal((false, false, "Ilvo"), (_player.Stored.FtueCompleted, preferences.Has(PlayerManager.FtueCompletedKey), preferences.GetText("STAR_CHOSEN_NAME")));
-        Assert.DoesNotMatch("1100|\":3", _player.Stored.ClientState);
     }
 
     /// <summary>With the dialog's last button.</summary>

@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using Autofac;
 using Avalonia.Headless.XUnit;
 using Velmora.Server.Content;
 
@@ -93,6 +94,24 @@ public partial class FirstStepsJourneys
 
         AssertArrival(player);
         Assert.InRange(failed.Count, 50, 500);
+    }
+
+    [AvaloniaFact]
+    public async Task After_the_tools_reset_the_first_season_is_played_again()
+    {
+        var folder = Directory.CreateTempSubdirectory("velmora-").FullName;
+        for (var run = 0; run < 2; run++)
+        {
+            await using var player = Journey.Start(folder, script: Journey.Script, prepare: server => server.GreetEverybody(), configure: options => options with { Developer = true });
+            var pupil = new Pupil();
+            await pupil.Follow(player, () => pupil.Lessons.Contains(Terms.Get("FTUE/Season2_Play")));
+            Assert.Contains(Terms.Get("FTUE/Pack_Season1"), pupil.Lessons);
+
+            using var tools = player.Get<ILifetimeScope>().BeginLifetimeScope(builder => builder.RegisterType<FTUECheats>());
+            await player.While(tools.Resolve<FTUECheats>().SkipFTUE());
+            await player.While(tools.Resolve<FTUECheats>().ResetFTUE());
+        }
+        Directory.Delete(folder, recursive: true);
     }
 
     static void AssertArrival(Journey player)

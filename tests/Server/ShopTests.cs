@@ -92,9 +92,10 @@ public sealed class ShopTests : IAsyncLifetime
 
         _server.Service<World>().Experiments["ftueExperiment"]!["ftueEnabled"] = true;
         Assert.Equal((null, "sold_out"), (await Buy(Welcome, "COINS"), await Buy(Welcome, "COINS")));
+        PassDays(1);
+        Assert.Equal("sold_out", await Buy(Welcome, "COINS"));
 
         await _server.Change(_id, player => player.FtueCompleted = true);
-        PassDays(1);
         Assert.Equal("not_for_sale", await Buy(Welcome, "COINS"));
         Assert.Equal((1, 500), (Player.Bundles.Count(bundle => bundle.Kind == "SHOP_REWARDS"), Spent.Coins));
     }

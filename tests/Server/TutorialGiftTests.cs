@@ -66,6 +66,22 @@ public class TutorialGiftTests
             test.Ask("mutation($input: Input!) { matches { completeFtueMatch(input: $input) { ftueMatch { homeScore awayScore } } } }", new { input = new { ftueMatchId } });
     }
 
+    [Theory]
+    [InlineData(null, false)]
+    [InlineData("../xx", false)]
+    [InlineData("en", true)]
+    public async Task The_script_comes_in_any_language_but_not_for_an_empty_eleven(string? language, bool isEmpty)
+    {
+        await using var test = await TestServer.StartAsync();
+        var id = await test.PlayAsGuest();
+        if (isEmpty) await test.Change(id, player => player.DivisionSquad().Roster = [.. player.DivisionSquad().Roster.Select(place => place with { Card = null })]);
+
+        var script = await test.Ask("query($language: String) { user { initFtue(userLanguage: $language) { ftueData { matches { narrativeData { minute } } } } } }", new { language });
+
+        Assert.Equal(isEmpty, TestServer.Refusal(script) != null);
+        Assert.Empty(test.Faults);
+    }
+
     static Task<JsonNode> Grant(TestServer test, string type) =>
         test.Ask("mutation($type: FtueTutorialType!) { user { dropCurrencyForFtueTutorial(ftueTutorialType: $type) } }", new { type });
 }

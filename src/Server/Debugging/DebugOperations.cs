@@ -3,13 +3,14 @@ using Velmora.Server.Changes;
 using Velmora.Server.Content;
 using Velmora.Server.GraphQl;
 using Velmora.Server.Leagues;
+using Velmora.Server.Matches;
 using Velmora.Server.Players;
 using Velmora.Server.Rewards;
 
 namespace Velmora.Server.Debugging;
 
 /// <summary>Progress for the asking. Without <see cref="GameServerOptions.Developer"/> the endpoint knows nothing of the group "debug".</summary>
-sealed class DebugOperations(World world, Progress progress, LeagueTracks tracks, RewardGiver rewards, PartnerEvents events) : IOperations
+sealed class DebugOperations(World world, Progress progress, LeagueTracks tracks, RewardGiver rewards, PartnerEvents events, MatchStore matches) : IOperations
 {
     public sealed record ClubInput(int SupportersCount);
     public sealed record TrackInput(int Points, int RewardTrackId);
@@ -28,7 +29,9 @@ sealed class DebugOperations(World world, Progress progress, LeagueTracks tracks
     public object ResetTutorial(Player player)
     {
         (player.FtueCompleted, player.Tutorial) = (false, new());
-        // he enters its league anew
+        player.Shop.Taken.Clear();
+        // he enters its league anew, and on the same day draws the very matches that he has played
+        matches.Forget(player);
         player.Leagues.RemoveAll(entry => entry.League == League.Tutorial);
         player.Squads.RemoveAll(squad => squad.League == League.Tutorial);
         return new { status = player.FtueCompleted };

@@ -25,6 +25,8 @@ sealed class MatchStore(Database data)
             ("$id", match.Id), ("$player", match.PlayerId), ("$started", match.Started.ToUnixTimeSeconds()), ("$document", JsonSerializer.SerializeToUtf8Bytes(match)));
     }
 
+    public void Forget(Player player) => data.Run("delete from matches where player = $player", ("$player", player.Id));
+
     public void Save(Match match) =>
         data.Run("update matches set document = $document where id = $id", ("$id", match.Id), ("$document", JsonSerializer.SerializeToUtf8Bytes(match)));
 }

@@ -26,7 +26,7 @@ sealed class Shelves(World world, EventCalendar calendar, SecretDice chance, Swi
         yield return Of(turns[(Days.Of(now) + 1) % turns.Length]) with { End = Days.Tomorrow(now) };
         if (world.HasTutorial && !player.FtueCompleted)
             foreach (var pack in Sold("tutorial"))
-                yield return Of(pack) with { Limit = 1 };
+                yield return Of(pack) with { Limit = 1, IsForGood = true };
     }
 
     /// <summary>The player's leagues take turns.</summary>

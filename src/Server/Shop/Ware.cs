@@ -22,6 +22,9 @@ sealed record Ware(string Id, string Name, Cost Cost)
     /// <summary>How often a player may buy it before its end, or in a day when it has none.</summary>
     public int? Limit { get; init; }
 
+    /// <summary>No new day lifts its limit.</summary>
+    public bool IsForGood { get; init; }
+
     /// <summary>The id of another ware: who has bought that can't have this.</summary>
     public string? Rival { get; init; }
 

@@ -57,7 +57,10 @@ sealed class ScriptedMatchOperations(World world, Texts texts, Neighbourhood nei
         var roster = Squad.Line(cards, Neighbourhood.Areas);
         var footballers = cards.Concat(player.Cards).ToDictionary(card => card.Id, card => world.Footballer(card.Footballer));
         var commentator = new Commentator(texts, language, id => footballers[id].Last, [], dice);
-        List<Moment> goals = [.. match.Goals.Select(goal => Goal(goal, player.DivisionSquad().Roster.FindAll(place => place.Card is not null), roster))];
+        var own = player.DivisionSquad().Roster.FindAll(place => place.Card is not null);
+        if (own.Count == 0)
+            throw new Refusal("Your eleven is empty.");
+        List<Moment> goals = [.. match.Goals.Select(goal => Goal(goal, own, roster))];
         return new
         {
             ftueMatchId = match.Id,

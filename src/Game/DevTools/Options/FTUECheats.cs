@@ -34,5 +34,5 @@ public sealed class FTUECheats(
     }
 
     static void Forget(ClientGameStateObject state) =>
-        (state.FtueMarkers, state.FtueCurrentMatch, state.FtueLastCompletedSeason, state.FtueCollectionSetIntroduced) = (null, 0, 0, false);
+        (state.FtueMarkers, state.FtueCurrentMatch, state.FtueLastCompletedSeason, state.FtueCollectionSetIntroduced, state.LastPlayedLeague) = (null, 0, 0, false, null);
 }
