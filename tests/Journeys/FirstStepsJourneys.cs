@@ -104,7 +104,7 @@ public partial class FirstStepsJourneys
         {
             await using var player = Journey.Start(folder, script: Journey.Script, prepare: server => server.GreetEverybody(), configure: options => options with { Developer = true });
             var pupil = new Pupil();
-            await pupil.Follow(player, () => pupil.Lessons.Contains(Terms.Get("FTUE/Season2_Play")));
+            await pupil.Follow(player, () => pupil.Lessons.Contains(Terms.Get("FTUE/Tier_Upgrade")));
             Assert.Contains(Terms.Get("FTUE/Pack_Season1"), pupil.Lessons);
 
             using var tools = player.Get<ILifetimeScope>().BeginLifetimeScope(builder => builder.RegisterType<FTUECheats>());
