@@ -24,6 +24,7 @@ public class LanguageJourneys
         NeedFont(code);
         await using var player = Journey.Start(language: code, prepare: server => server.Switches.Drills = true);
 
+        await player.Until(() => player.CanPress("Languages"), "come to the sign-in", SlowestStart);
         await player.Press("Languages");
         await Look(player, "languages");
         await player.Press("Close");
@@ -45,6 +46,7 @@ public class LanguageJourneys
     {
         NeedFont(code);
         await using var player = Pupil.Start(nameof(Welcome), wins: true, language: code);
+        await player.Until(() => player.Sees(Terms.Get("Popups/Consent_Title")), "be asked about the records", SlowestStart);
         var pupil = new Pupil(pause: 0.5) { TakesPictures = true };
         await pupil.Follow(player, () => pupil.Lessons.Contains(Terms.Get("FTUE/Stories/FirstMatch3")));
 
