@@ -6,6 +6,9 @@ namespace Velmora.Tests;
 /// <summary>The first minute, the main screens and a match in each language. Every picture is read for cut texts and missing letters.</summary>
 public class LanguageJourneys
 {
+    /// <summary>Seconds of the game's clock, which runs far ahead while a large font is read.</summary>
+    const double SlowestStart = 3600;
+
     public static readonly EGameState[] Screens =
     [
         EGameState.Shop, EGameState.Collection, EGameState.SquadCollection, EGameState.ClubProgression, EGameState.DailyDrills, EGameState.TalentScout,
