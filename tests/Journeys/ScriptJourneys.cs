@@ -91,6 +91,7 @@ public class ScriptJourneys
         LanguageJourneys.NeedFont("ar");
         await using var player = Journey.Start(language: "ar");
         await player.SignIn();
+        Assert.EndsWith(" 3", player.Get<PlayerManager>().GetTierName("Bronze", tierId: 4));
         await player.While(player.Go(EGameState.Squad));
         await player.Pass(0.5);
         var pitch = await player.Find<SquadPitchPanel>();

@@ -30,6 +30,6 @@ sealed class LeaderboardPage(Leaderboards boards, OneTimeCodes codes, PlayerStor
     static string Row(Standing standing, string player) =>
         $"""
         <tr class="{(standing.Entrant.Id == player ? "own" : "")}"><td>{(standing.Rank == Ranking.Unranked ? "–" : standing.Rank)}</td>
-        <td><img src="{Gallery.Crest(standing.Entrant.Crest).Path}" alt="">{WebUtility.HtmlEncode(standing.Entrant.Name)}</td><td>{standing.Score}</td></tr>
+        <td><img src="{Gallery.Crest(standing.Entrant.Crest).Path}" alt=""><bdi>{WebUtility.HtmlEncode(standing.Entrant.Name)}</bdi></td><td>{standing.Score}</td></tr>
         """;
 }

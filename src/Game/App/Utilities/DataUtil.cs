@@ -42,6 +42,10 @@ public static partial class DataUtil
         return number == value ? symbol : symbol + ToRomanNumeral(number - value);
     }
 
+    /// <summary>Beside Arabic a Roman I would be read as a letter, so there it becomes a figure.</summary>
+    public static string? ToReadableNumeral(string? roman) =>
+        Terms.Spoken.IsRightToLeft && Enumerable.Range(1, 39).FirstOrDefault(number => ToRomanNumeral(number) == roman) is > 0 and var found ? $"{found}" : roman;
+
     /// <summary>A text that was broken for display, in one line.</summary>
     public static string BreaklineToOneLinerText(string text) => text.Replace("-<br>", "").Replace("<br>", " ");
 }

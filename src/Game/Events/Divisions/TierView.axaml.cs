@@ -28,7 +28,7 @@ public partial class TierView : UserControl
     {
         var share = TrackWay.Share(points, Data.From, Data.PointsToTier);
         _isReached = points >= Data.PointsToTier;
-        Rank.Text = Data.Tier.Rank;
+        Rank.Text = DataUtil.ToReadableNumeral(Data.Tier.Rank);
         TierName.Text = _player.GetTierName(Data.Tier.Division, Data.Tier.Id);
         Points.SetTerm("DIVISIONS_TIER_POINTS", ("0", DataUtil.ToAmountText(Data.PointsToTier)));
         Reward.Source = Data.Reward.Sprite?.Image;

@@ -46,6 +46,6 @@ public sealed class LeaguePlayButton : Button
         var name = Terms.Get(league.FullNameLocalizationTerm);
         return _leagues.GetLeagueProgression(league.Id) is { PlayedMatches: > 0 and var played }
             ? $"{name} - {played + 1}/{tier.TotalMatchPerSeason}"
-            : $"{name} - {Terms.Get("Leagues/Menu/Tier")} {LeagueUtils.GetTierRomanNumeral(tier.TierNumber)}";
+            : $"{name} - {Terms.Get("Leagues/Menu/Tier")} {DataUtil.ToReadableNumeral(LeagueUtils.GetTierRomanNumeral(tier.TierNumber))}";
     }
 }

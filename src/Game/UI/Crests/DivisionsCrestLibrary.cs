@@ -12,5 +12,5 @@ public static class DivisionsCrestLibrary
 
     /// <summary>Such as "Silver II"; empty without a division.</summary>
     public static string GetTierName(this PlayerManager player, string? division, int tierId) =>
-        StringToLocalizationKey.LocalizeDivision(division) is { } name ? $"{name} {player.Tiers.FirstOrDefault(tier => tier.Id == tierId)?.Rank}".TrimEnd() : "";
+        StringToLocalizationKey.LocalizeDivision(division) is { } name ? $"{name} {DataUtil.ToReadableNumeral(player.Tiers.FirstOrDefault(tier => tier.Id == tierId)?.Rank)}".TrimEnd() : "";
 }
