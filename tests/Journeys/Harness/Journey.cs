@@ -109,6 +109,9 @@ public sealed partial class Journey : IAsyncDisposable
     /// <summary>An error with these words may come, or not.</summary>
     public void AllowError(string part) => _log.Allow(part);
 
+    /// <summary>An error with these words may come at a moment when this holds.</summary>
+    public void AllowError(string part, Func<bool> when) => _log.Allow(part, when);
+
     /// <summary>The game may complain of anything, but not throw.</summary>
     public void AllowLoggedErrors() => _log.AllowsErrors = true;
 

@@ -22,7 +22,7 @@ public sealed class Line(TimeProvider clock) : DelegatingHandler(new SocketsHttp
 
     readonly List<Trouble> _troubles = [];
     readonly ConcurrentQueue<string> _sent = [];
-    int _travelling;
+    int _travelling, _sentBeforeFailure;
     long _failedAt = long.MinValue;
 
     /// <summary>No request is with the server. Those that a trouble keeps waiting don't count.</summary>
@@ -30,6 +30,9 @@ public sealed class Line(TimeProvider clock) : DelegatingHandler(new SocketsHttp
 
     /// <summary>A request has just got no answer, or one that the line made up.</summary>
     public bool HasJustFailed => clock.GetTimestamp() < _failedAt + Aftermath.Ticks;
+
+    /// <summary>Since the latest try of this request left, it or another has got no answer, or one that the line made up.</summary>
+    public bool HasFailedSince(string request) => _sent.Skip(_sentBeforeFailure).All(sent => !sent.Contains(request)) && Count(request) > 0;
 
     /// <summary>Address and body of every try so far.</summary>
     public IEnumerable<string> Sent => _sent;
@@ -95,17 +98,19 @@ public sealed class Line(TimeProvider clock) : DelegatingHandler(new SocketsHttp
         try
         {
             var answer = await (Take(text) is { } trouble ? trouble.Act(Send, trouble.Ended, either.Token) : Send()).ConfigureAwait(false);
-            if (answer.StatusCode >= HttpStatusCode.InternalServerError || answer.Content is JsonContent) _failedAt = clock.GetTimestamp();
+            if (answer.StatusCode >= HttpStatusCode.InternalServerError || answer.Content is JsonContent) NoteFailure();
             return answer;
         }
         catch
         {
-            _failedAt = clock.GetTimestamp();
+            NoteFailure();
             throw;
         }
 
         Task<HttpResponseMessage> Send() => Travel(request, either.Token);
     }
+
+    void NoteFailure() => (_failedAt, _sentBeforeFailure) = (clock.GetTimestamp(), _sent.Count);
 
     async Task<HttpResponseMessage> Travel(HttpRequestMessage request, CancellationToken token)
     {

@@ -13,6 +13,7 @@ sealed class LogWatch : IDisposable
     // there is no browser beside a journey
     readonly List<string> _allowed = [Line.Refusal, "can't be opened"];
     readonly List<string> _expected = [];
+    readonly List<(string Part, Func<bool> Holds)> _excuses = [];
     readonly Line _line;
 
     public LogWatch(Line line)
@@ -34,6 +35,8 @@ sealed class LogWatch : IDisposable
     }
 
     public void Allow(string part) => _allowed.Add(part);
+
+    public void Allow(string part, Func<bool> when) => _excuses.Add((part, when));
 
     public void Add(string fault) => _errors.Enqueue((fault, ""));
 
@@ -57,7 +60,7 @@ sealed class LogWatch : IDisposable
     {
         var isFault = level is not (LogLevel.Log or LogLevel.Warning) || text.StartsWith("Unknown term") || text.StartsWith("Unknown sound");
         // the game is right to complain of a request that came to nothing, but not to throw
-        if (!isFault || level == LogLevel.Error && (AllowsErrors || _line.HasJustFailed)) _excused.Enqueue(text);
+        if (!isFault || level == LogLevel.Error && (AllowsErrors || _line.HasJustFailed || _excuses.Exists(excuse => text.Contains(excuse.Part) && excuse.Holds()))) _excused.Enqueue(text);
         else _errors.Enqueue((text, trace));
     }
 }

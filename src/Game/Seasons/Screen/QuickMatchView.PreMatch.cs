@@ -30,6 +30,7 @@ public partial class QuickMatchView
             await PublishSeasonEnded();
             return false;
         }
+        if (progression.SeasonMatches.Count == 0) await BeginNextSeason(progression.Id);
         _sounds.Post("AUE_QUICKMATCH_CROWD_KICKOFF");
         _sounds.Post("AUE_QUICKMATCH_CROWD_LOOP_START");
         _leagues.CurrentlyInSeason = true;
@@ -49,6 +50,14 @@ public partial class QuickMatchView
         await Task.WhenAll(_leagues.FetchRewardTracks(), opponents, first);
         _seasonRewardIds = _leagues.GetCurrentSeasonRewardIds();
         return await first;
+    }
+
+    /// <summary>The last season ended while the server was gone.</summary>
+    async Task BeginNextSeason(int leagueId)
+    {
+        await _leagues.RefreshProgressionInTurn(leagueId).WaitAsync(_token);
+        _season.CreateSeasonAndSetAsCurrent(leagueId, _leagues.GetCurrentTierIdForLeague(leagueId, isUnlocked: true));
+        Track.Init();
     }
 
     void TakeSeasonRecord()
@@ -82,11 +91,7 @@ public partial class QuickMatchView
     /// <summary>Gives what went wrong, or nothing.</summary>
     async Task<string?> FetchMatch()
     {
-        if (_visit.MatchId is not { } id)
-        {
-            if (_visit.MatchCount == 0) await _leagues.TryRestartLeagueTier(_visit.Progression.Id);
-            return $"Error while fetching new match: Mismatch between season matches and match index {_visit.MatchIndex}";
-        }
+        if (_visit.MatchId is not { } id) return $"Error while fetching new match: Mismatch between season matches and match index {_visit.MatchIndex}";
         using var race = CancellationTokenSource.CreateLinkedTokenSource(_token);
         try
         {

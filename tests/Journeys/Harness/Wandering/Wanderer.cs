@@ -84,6 +84,8 @@ sealed class Wanderer(Journey player, int seed, bool isRich)
             await player.Own(45);
             foreach (var currency in new[] { CurrencyType.COINS, CurrencyType.GEMS }) await player.While(player.Get<PlayerManager>().RefreshPlayerWallet(currencyType: currency));
         }
+        // after a video that met a bad line, the game goes on asking for the reward for some seconds, and logs each try
+        player.AllowError("Failed to claim ad reward", when: () => player.Line.HasFailedSince("videos/watched"));
         // his first free gems bring the question about reminders
         player.Tray.IsBlocked = false;
         player.Get<PreferenceStore>().Set(PlayerManager.FtueCompletedKey, 1);
