@@ -263,6 +263,26 @@ public class SeasonJourneys
     }
 
     [AvaloniaFact]
+    public async Task Play_begins_the_next_season_when_the_last_has_ended_without_word_from_the_server()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.SkipToMatch(played: 9, points: 1);
+        player.Arrange([Conceded], []);
+        using (player.Line.Refuse("userLeague("))
+        {
+            await player.PlaySeason();
+            await player.HurrySeasonUntil(() => player.Sees("Season over"), "play the last match");
+            await player.While(player.Go(EGameState.MainMenu));
+            await player.HurryUntil(() => player.CanPress("PlayLeague"), "be able to play");
+        }
+        await player.Press("PlayLeague");
+
+        await player.Find<QuickMatchView>(screen => screen.CurrentState == State.Match);
+        Assert.Equal((1, 0, 0), (player.StoredSeason.Played, player.Season.CurrentSeasonData!.CurrentMatchIndex, player.Seen<LeagueSeasonRewardTrack>().Single().CurrentProgress));
+    }
+
+    [AvaloniaFact]
     public async Task Homes_play_ends_a_season_whose_last_but_one_match_has_left_a_card_injured()
     {
         await using var player = Journey.Start();
