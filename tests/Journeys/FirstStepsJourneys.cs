@@ -57,6 +57,22 @@ public partial class FirstStepsJourneys
     }
 
     [AvaloniaFact]
+    public async Task Who_watches_hears_each_line_out_and_that_on_the_first_card_goes_with_the_card()
+    {
+        await using var player = Pupil.Start("First lines", wins: true, motion: true);
+        var pupil = new Pupil(pause: 0.5) { IsPatient = true };
+        await pupil.Follow(player, () => pupil.Chapter == Terms.Get("FTUE/Match1_Goal1"));
+        await player.Pass(2);
+        Assert.True(player.Sees(pupil.Chapter));
+
+        await pupil.Follow(player, () => pupil.Chapter == Terms.Get("FTUE/Match4_Goal1"));
+        player.Picture("track");
+        await pupil.Follow(player, () => pupil.Chapter == Terms.Get("FTUE/Pack_Season1"));
+        await pupil.Follow(player, () => !player.Seen<PackOpeningSequencePlayer>().Any());
+        Assert.False(player.Overlay!.ShowingBrisaDialog);
+    }
+
+    [AvaloniaFact]
     public async Task The_game_can_be_closed_after_every_step()
     {
         var (folder, pupil, starts) = (Directory.CreateTempSubdirectory("velmora-").FullName, new Pupil(), 0);

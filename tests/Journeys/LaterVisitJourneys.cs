@@ -5,7 +5,7 @@ namespace Velmora.Tests;
 /// <summary>After the tutorial the guide turns up once more where something first matters.</summary>
 public class LaterVisitJourneys
 {
-    static readonly SerializableGuid LastLesson = new(1520);
+    static readonly SerializableGuid LastLesson = new(1520), SquadLesson = new(2030);
 
     static async Task<Journey> Graduate(string name, bool wasLed = true)
     {
@@ -52,6 +52,28 @@ public class LaterVisitJourneys
 
         Assert.Contains(Terms.Get("FTUE/CardUpgrade/Pay"), await Listen(player));
         Assert.Single(player.Stored.Cards, card => card.Level == 2);
+    }
+
+    [AvaloniaFact]
+    public async Task The_first_trait_that_lights_up_is_explained()
+    {
+        await using var player = Journey.Start(name: "Later trait", motion: true);
+        await player.SignInWithKnownEleven(club =>
+        {
+            foreach (var (index, area) in new[] { (2, "CB"), (9, "ST") })
+                club.Cards[index] = club.Cards[index] with { Footballer = KnownEleven.Footballers.Where(one => one.Area == area).MaxBy(one => one.Overall)!.Id };
+        });
+        player.Get<FtueMarkers>().Store(LastLesson);
+        player.Get<FtueMarkers>().Store(SquadLesson);
+        await player.OpenSquad();
+        await player.InspectOnPitch("weak");
+        await player.Press("QuickSwap");
+        await player.See(Terms.Get("FTUE/Squad_Traits"));
+        await player.Pass(2);
+        player.Picture();
+
+        // nothing can be pressed during the reveal, so the line goes by itself
+        await player.Until(() => !player.Get<DynamicFtueService>().IsActive && player.CanPress("Play"), "be free again");
     }
 
     [AvaloniaTheory]

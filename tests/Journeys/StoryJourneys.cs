@@ -78,7 +78,7 @@ public class StoryJourneys
         stories.SetDynamicNarratorTextsLoc(["FTUE/Squad_Intro", "FTUE/Drills_Intro"]);
         var all = await player.While(player.Get<ContentCatalogue>().LoadAsync<OnBoardingConfigAsset>(nameof(OnBoardingConfigAsset)));
 
-        foreach (var (type, pages, _, _, _) in all.OnBoardingList.Where(story => story.Type is not (EOnBoarding.League or EOnBoarding.SpecialLeague)))
+        foreach (var (type, pages, _, _, _, _) in all.OnBoardingList.Where(story => story.Type is not (EOnBoarding.League or EOnBoarding.SpecialLeague)))
         {
             var telling = stories.StartOnBoardingAsync(type);
             foreach (var term in pages.Count > 0 ? pages.Select(page => page.Term) : stories.DynamicNarratorTexts)

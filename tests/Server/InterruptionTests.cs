@@ -10,8 +10,8 @@ public class InterruptionTests
     static Task<JsonNode> Choose(TestServer server, string tactic) =>
         server.Ask($$"""mutation { leagues { choosePlayerTactic(input: { leagueId: 0, matchNumber: 3, tacticName: "{{tactic}}" }) } }""");
 
-    static Task<JsonNode> Kick(TestServer server) => server.Ask("""
-        mutation { leagues { pickShootingDrillReward(input: { leagueId: 0 }) { redeemedRewards {
+    static Task<JsonNode> Kick(TestServer server, int league = League.First) => server.Ask($$"""
+        mutation { leagues { pickShootingDrillReward(input: { leagueId: {{league}} }) { redeemedRewards {
           bundleId rewardKind redeemedRewardValue { ... on RewardAmount { value } ... on LeagueStatBoostsRewardValue { statBoostId } }
         } } } }
         """);
@@ -72,5 +72,19 @@ public class InterruptionTests
         }
         Assert.Equal(canBoost, kinds.Contains("LEAGUE_STAT_BOOSTS"));
         Assert.Empty(server.Player(id).Unlocks);
+    }
+
+    [Fact]
+    public async Task No_free_kick_brings_a_pack_before_that_of_a_newcomers_first_season()
+    {
+        await using var server = await TestServer.StartAsync();
+        server.Switches.Tutorial = true;
+        var id = await server.PlayAsGuest();
+        for (var kick = 0; kick < 60; kick++)
+        {
+            await server.Change(id, player => (player.Leagues[0].Season.Points, player.Leagues[0].Season.FreeKick) = (15, null));
+            var prize = (await Kick(server, League.Tutorial))["data"]!["leagues"]!["pickShootingDrillReward"]!["redeemedRewards"]![0]!;
+            Assert.NotEqual("CARD_PACK", (string?)prize["rewardKind"]);
+        }
     }
 }

@@ -47,6 +47,8 @@ public sealed class DynamicFtueService(
     /// <summary>The term of the line that the guide is to say next.</summary>
     public string? CurrentDynamicBrisaDialog { get; private set; }
 
+    public ViewFtue.DialogAnchorType CurrentDynamicBrisaAnchor { get; private set; }
+
     /// <summary>With him the tutorial introduces the album.</summary>
     public UserFootballer? CollectionSetUserFootballer { get; private set; }
 
@@ -102,7 +104,7 @@ public sealed class DynamicFtueService(
 
     public void FetchingGdprConsent(bool isFetching) => WaitingForGdpr = isFetching;
 
-    public void SetCurrentDynamicBrisaDialog(string? term) => CurrentDynamicBrisaDialog = term;
+    public void SetCurrentDynamicBrisaDialog(string? term, ViewFtue.DialogAnchorType anchor = default) => (CurrentDynamicBrisaDialog, CurrentDynamicBrisaAnchor) = (term, anchor);
 
     /// <summary>A card that the player doesn't own changes nothing.</summary>
     public void SetCollectionSetUserFootballer(CardData? card) => CollectionSetUserFootballer = card == null

@@ -40,7 +40,6 @@ sealed class InterruptionOperations(World world, LeagueAnswers leagues, LeagueCl
         };
     }
 
-    /// <summary>After the last match a boost would lift nothing: then one of the other prizes is won.</summary>
     [Mutation("leagues.pickShootingDrillReward")]
     public object TakeFreeKick(Transaction transaction, Player player, LeagueInput input)
     {
@@ -48,7 +47,7 @@ sealed class InterruptionOperations(World world, LeagueAnswers leagues, LeagueCl
         var season = entry.Season;
         if (season.FreeKick is not null || season.Points < table.FromPoints[world.League(entry.League).Tier(entry.Tier).Number])
             throw new Refusal("No free kick is due.", "free_kick_not_due");
-        var prize = chance.For(player).Pick(Array.FindAll(table.Prizes, prize => prize.Kind != RewardKind.LeagueBoost || !season.IsOver));
+        var prize = chance.For(player).Pick(Array.FindAll(table.Prizes, prize => CanBeWon(prize.Kind, entry)));
         var bundle = season.FreeKick = rewards.Promise(player, BundleKind.FreeKick, entry.Id, prize).Id;
         entry.FreeKickAgainst = season.Matches.FindLast(match => match.Score is not null)?.Opponent;
         var given = rewards.Redeem(transaction, player, bundle).Single();
@@ -60,4 +59,12 @@ sealed class InterruptionOperations(World world, LeagueAnswers leagues, LeagueCl
         }
         return new { redeemedRewards = new[] { answers.Redeemed(player, bundle, given) } };
     }
+
+    /// <summary>After the last match a boost would lift nothing. And a newcomer's first pack must be that of his first season: its card is the star of the guide's lesson.</summary>
+    bool CanBeWon(string kind, PlayerLeague entry) => kind switch
+    {
+        RewardKind.LeagueBoost => !entry.Season.IsOver,
+        RewardKind.Pack => entry.Tier != world.League(League.Tutorial).Tiers[0].Id,
+        _ => true,
+    };
 }

@@ -67,6 +67,8 @@ public static class Pictures
     public static Task<Bitmap> WorldMapAsync() => Task.Run(() =>
         Once(typeof(WorldMap), () => Kept("world", SKEncodedImageFormat.Jpeg, () => Drawing.Render(1440, 1440, canvas => WorldMap.Draw(canvas, SKRect.Create(1440, 1440))))));
 
+    public static Bitmap Town() => Once(nameof(Town), () => Drawing.Render(1080, 1920, canvas => Velmora.Art.Town.Draw(canvas, SKRect.Create(1080, 1920))));
+
     public static Bitmap Emblem { get; } =
         Once(nameof(Emblem), () => Drawing.Render(368, 520, canvas => Velmora.Art.Emblem.Draw(canvas, SKRect.Create(368, 520))));
 

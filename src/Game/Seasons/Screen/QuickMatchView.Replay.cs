@@ -29,7 +29,7 @@ public partial class QuickMatchView
         var lastGoal = events.LastOrDefault(moment => moment.Type == MatchEventType.Goal);
         foreach (var moment in events)
         {
-            ShowMatchDialog(tally.Score);
+            await ShowMatchDialog(tally.Score);
             await Until(() => !_pauseSeason);
             if (moment == lastGoal && !_skipMatch) TryKickBall();
             if (moment.Type == MatchEventType.Goal) await ShowGoal(moment, tally);

@@ -37,9 +37,13 @@ public partial class QuickMatchView
         await _frames.Delay(DelayAfterStory, _token);
     }
 
-    void ShowMatchDialog(Goals score)
+    async Task ShowMatchDialog(Goals score)
     {
-        if (IsGuided) ShowDialog(_dialogs.GetSeasonMatchesDialogData(_currentFtueSeason + 1, _visit.PlayedMatches, score.Own + score.Opponent + 1));
+        var goal = score.Own + score.Opponent + 1;
+        if (!IsGuided || _dialogs.GetSeasonMatchesDialogData(_currentFtueSeason + 1, _visit.PlayedMatches, goal) is not { } dialog) return;
+        // goals come faster than she speaks
+        if (goal > 1) await Until(() => _skipMatch || _views.Ftue()?.ShowingBrisaDialog != true);
+        ShowDialog(dialog);
     }
 
     void ShowPackDialog()
@@ -47,11 +51,18 @@ public partial class QuickMatchView
         if (IsGuided && !_player.GetFtueCompletionStatus()) ShowDialog(_dialogs.GetPackOpeningDialogData(_currentFtueSeason + 1));
     }
 
+    /// <summary>What she has said of the card goes with it.</summary>
+    void OnTutorialPackClosed()
+    {
+        _pauseSeason = true;
+        _views.Ftue()?.HideBrisaDialog();
+    }
+
     void ShowDialog(FtueBrisaInMatchDialogConfigAsset.DialogData? dialog)
     {
         if (dialog == null) return;
         var hasOtherLine = !_player.PickYouStarFeatureFlagEnabled && !string.IsNullOrEmpty(dialog.DialogLocalizedStringNoPYS);
-        _tutorial.SetCurrentDynamicBrisaDialog(hasOtherLine ? dialog.DialogLocalizedStringNoPYS : dialog.DialogLocalizedString);
+        _tutorial.SetCurrentDynamicBrisaDialog(hasOtherLine ? dialog.DialogLocalizedStringNoPYS : dialog.DialogLocalizedString, dialog.AnchorType);
         _bus.Publish(new ShowBrisaDynamicDialogEvent(dialog.IsLastOne));
     }
 }

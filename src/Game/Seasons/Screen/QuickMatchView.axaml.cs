@@ -122,7 +122,7 @@ public partial class QuickMatchView : VelmoraBaseView
         _bus.Subscribe<ShowHideStaminaOverlayEvent>(_ => OnStaminaButton()).AddTo(_subscriptions);
         _bus.Subscribe<PauseSeasonEvent>(pause => _pauseSeason = pause.PauseSeason).AddTo(_subscriptions);
         _bus.Subscribe<FtueCardPackOpeningEvent>(_ => ShowPackDialog()).AddTo(_subscriptions);
-        _bus.Subscribe<StartFtueCollectionSetEvent>(_ => _pauseSeason = true).AddTo(_subscriptions);
+        _bus.Subscribe<StartFtueCollectionSetEvent>(_ => OnTutorialPackClosed()).AddTo(_subscriptions);
     }
 
     /// <summary>In the colours of the league, and of the player's side in a versus event.</summary>

@@ -133,7 +133,8 @@ public sealed partial class LeaderboardService
     void Cheer(LeaderboardEventType deed)
     {
         if (ActiveEvent?.Event?.ActivityType != deed) return;
-        _toasts.ShowNotification(new(ToastNotificationType.LeaderboardEvent, Term: "", Delay: -1, Data: deed));
+        // a newcomer hasn't met the event yet
+        if (_player.GetFtueCompletionStatus()) _toasts.ShowNotification(new(ToastNotificationType.LeaderboardEvent, Term: "", Delay: -1, Data: deed));
         Detached.Run(RefreshWidget);
     }
 }

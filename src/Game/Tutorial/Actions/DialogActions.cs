@@ -66,6 +66,9 @@ public sealed class ShowBrisaDialog : BaseFtueAction
     /// <summary>The line for a player who didn't pick a star.</summary>
     public string LocalizedStringsNoPYS { get; init; } = "";
 
+    /// <summary>For a line about something that happens meanwhile: it darkens nothing, and goes by itself.</summary>
+    public bool InPassing { get; init; }
+
     public bool UseDialogCloseButton { get; init; }
     public bool ForceCloseViewFtueOnCompletion { get; init; }
     public ViewFtue.DialogAnchorType AnchorType { get; init; }
@@ -74,14 +77,14 @@ public sealed class ShowBrisaDialog : BaseFtueAction
     {
         var term = _player.PickYouStarFeatureFlagEnabled || LocalizedStringsNoPYS == "" ? LocalizedStrings : LocalizedStringsNoPYS;
         _overlay = Views.Ftue();
-        _overlay?.ShowBrisaDialog(term, needBackground: true, hasMaxDuration: false, AnchorType, UseDialogCloseButton);
+        _overlay?.ShowBrisaDialog(term, needBackground: !InPassing, hasMaxDuration: InPassing, AnchorType, UseDialogCloseButton);
         TickInternal();
     }
 
     protected override void TickInternal()
     {
         if (_overlay is not { } overlay || !overlay.IsAlive()) Fail();
-        else if (!UseDialogCloseButton || !overlay.ShowingBrisaDialog)
+        else if (!(UseDialogCloseButton || InPassing) || !overlay.ShowingBrisaDialog)
         {
             if (ForceCloseViewFtueOnCompletion) Detached.Run(() => Views.HideViewAsync(overlay));
             Complete();
@@ -99,7 +102,7 @@ public sealed class ShowBrisaDynamicDialog : BaseFtueAction
         if (Views.Ftue() is { } overlay && _runner.CurrentDynamicBrisaDialog is { } term)
         {
             overlay.HideBrisaDialog();
-            overlay.ShowBrisaDialog(term, needBackground: false, hasMaxDuration: true, ViewFtue.DialogAnchorType.BottomLow, useCloseButton: false);
+            overlay.ShowBrisaDialog(term, needBackground: false, hasMaxDuration: true, _runner.CurrentDynamicBrisaAnchor, useCloseButton: false);
         }
         Complete();
     }

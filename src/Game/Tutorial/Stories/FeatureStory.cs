@@ -22,12 +22,20 @@ public sealed class FeatureStory : StoryIntroPoolableObject
     public void Fill(OnBoardingData story, IEnumerable<StoryPageData> pages)
     {
         var scout = story.Type == EOnBoarding.TalentScout ? TalentScoutOnboardingPopup.Narrator(_scout.CurrentTalentScoutEvent?.IsActive == true) : null;
-        SetNarrator(scout?.Seed ?? Terms.Get("FTUE/GuideName"), scout != null ? Pictures.Portrait(scout) : Pictures.GuideHead(Art.GuideFace.Smiling));
-        SetPages(story, [.. pages.Select(page => new StoryPage(Picture(page), Terms.Get(page.Term) + TalentScoutOnboardingPopup.TimerText(page), page.Sound))]);
+        if (scout != null) SetNarrator(scout.Seed, Pictures.Portrait(scout));
+        else SetGuideAsNarrator(isNamed: !story.IsNameless);
+        SetPages(story, [.. pages.Select(page =>
+            new StoryPage(Picture(page), Terms.Get(page.Term) + TalentScoutOnboardingPopup.TimerText(page), page.Sound, page.Layout == EStoryLayout.Town ? Pictures.Town() : null))]);
 
-        Control Picture(StoryPageData page) => page.Pictures is { Length: > 0 } names
-            ? page.ShowsRivals ? new StoryRivals(names.Select(Thing)) : new StoryFan(names.Select(Thing))
-            : scout != null ? new Image { Source = Pictures.Portrait(scout), VerticalAlignment = VerticalAlignment.Bottom } : Guide();
+        Control? Picture(StoryPageData page) => (page.Layout, page.Pictures) switch
+        {
+            (EStoryLayout.Town, _) => null,
+            (EStoryLayout.Points, _) => new StoryPoints(_player.ClubCrest),
+            (EStoryLayout.Team, { } names) => new StoryTeam(names.Select(Thing)),
+            (EStoryLayout.Rivals, { } names) => new StoryRivals(names.Select(Thing)),
+            (_, [_, ..] names) => new StoryFan(names.Select(Thing)),
+            _ => scout != null ? new Image { Source = Pictures.Portrait(scout), VerticalAlignment = VerticalAlignment.Bottom } : Guide(),
+        };
     }
 
     GuideFigure Guide()

@@ -100,6 +100,13 @@ public partial class StoryIntroPoolableObject : UserControl, IInjected, IDisposa
 
     protected void SetNarrator(string name, IImage? icon) => (NarratorName.Text, NarratorIcon.Source) = (name, icon);
 
+    /// <summary>Brisa speaks from the same box as everywhere else.</summary>
+    protected void SetGuideAsNarrator(bool isNamed)
+    {
+        Dialog.Classes.Add("speech");
+        (Narrator.IsVisible, GuideName.IsVisible) = (false, isNamed);
+    }
+
     void OnPointerUp(object? sender, PointerReleasedEventArgs release)
     {
         var isTap = _heldSince != null && !IsPaused;
@@ -115,7 +122,7 @@ public partial class StoryIntroPoolableObject : UserControl, IInjected, IDisposa
         Previous.IsEnabled = index > 0;
         Next.Content = Terms.Get(IsLastPage ? "Common/GotIt" : "Common/Next");
         if (_pages.ElementAtOrDefault(index) is not { } page) return;
-        (Hero.Child, Backdrop.Source) = (page.Picture, page.Background);
+        (Hero.Child, Backdrop.Source, Shade.IsVisible) = (page.Picture, page.Background, page.Picture != null);
         Words.Restart(page.Text);
         Post(page.Sound ?? "AUE_GENERIC_WHOOSH_SMALL");
         foreach (var (i, tab) in Tabs.Children.Cast<ProgressBar>().Index()) tab.Value = i < index ? 1 : 0;
