@@ -7,7 +7,16 @@ namespace Velmora.Art;
 /// <summary>Letters that need a font of their own.</summary>
 /// <param name="Letter">A font that has this one has the others too.</param>
 /// <param name="Families">Those that suit the game best. The first is free to install.</param>
-public sealed record Script(char Letter, string[] Families);
+/// <param name="Foreign">A font that has this one is made for another language, and shapes the shared letters that way.</param>
+public sealed record Script(char Letter, string[] Families, char? Foreign = null)
+{
+    /// <summary>For a font that isn't among the families.</summary>
+    public bool MakesDoWith(SKTypeface font)
+    {
+        using var letters = font.ToFont();
+        return letters.ContainsGlyph(Letter) && !(Foreign is { } foreign && letters.ContainsGlyph(foreign));
+    }
+}
 
 /// <summary>Fonts for the languages whose letters the game's own font lacks.</summary>
 public static class Fonts
@@ -19,7 +28,7 @@ public static class Fonts
     public static IReadOnlyDictionary<string, Script> Scripts { get; } = new Dictionary<string, Script>
     {
         ["ar"] = new('ع', ["Noto Sans Arabic", "Segoe UI", "Geeza Pro"]),
-        ["ja"] = new('語', ["Noto Sans CJK JP", "Noto Sans JP", "Yu Gothic UI", "Hiragino Sans"]),
+        ["ja"] = new('語', ["Noto Sans CJK JP", "Noto Sans JP", "Yu Gothic UI", "Hiragino Sans", "IPAexGothic", "IPAPGothic"], Foreign: '简'),
         ["ko"] = new('한', ["Noto Sans CJK KR", "Noto Sans KR", "Malgun Gothic", "Apple SD Gothic Neo"]),
         ["zh-CN"] = new('简', ["Noto Sans CJK SC", "Noto Sans SC", "Microsoft YaHei UI", "PingFang SC"]),
     };
@@ -27,9 +36,10 @@ public static class Fonts
     /// <summary>The family that this machine has for a language with a script of its own.</summary>
     public static string? FindOnMachine(string language)
     {
-        if (Scripts.GetValueOrDefault(language) is not var (letter, families)) return null;
+        if (Scripts.GetValueOrDefault(language) is not { } script) return null;
         var machine = SKFontManager.Default;
-        return families.Intersect(machine.FontFamilies).FirstOrDefault() ?? machine.MatchCharacter(null, [language], letter)?.FamilyName;
+        return script.Families.Intersect(machine.FontFamilies).FirstOrDefault()
+            ?? (machine.MatchCharacter(null, [language], script.Letter) is { } other && script.MakesDoWith(other) ? other.FamilyName : null);
     }
 
     /// <summary>One weight of a family of this machine, as a file.</summary>

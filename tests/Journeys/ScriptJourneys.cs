@@ -70,6 +70,15 @@ public class ScriptJourneys
     }
 
     [AvaloniaFact]
+    public void Japanese_does_not_make_do_with_a_Chinese_font()
+    {
+        LanguageJourneys.NeedFont("zh-CN");
+        var chinese = SkiaSharp.SKFontManager.Default.MatchFamily(Art.Fonts.FindOnMachine("zh-CN"));
+
+        Assert.Equal((true, false), (Art.Fonts.Scripts["zh-CN"].MakesDoWith(chinese), Art.Fonts.Scripts["ja"].MakesDoWith(chinese)));
+    }
+
+    [AvaloniaFact]
     public async Task Korean_lines_end_between_words()
     {
         LanguageJourneys.NeedFont("ko");
