@@ -15,4 +15,7 @@ public static class StringToLocalizationKey
         TinyLog.Error("LocalizeDivision || Loc key not found for division [{0}]", division);
         return Terms.Get(division);
     }
+
+    /// <summary>The game's own guide is spelt in each language's letters; the guides of other leagues keep their names.</summary>
+    public static string LocalizeGuide(string name) => name == "Brisa" ? Terms.Get("FTUE/GuideName") : name;
 }

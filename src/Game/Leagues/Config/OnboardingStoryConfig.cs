@@ -18,7 +18,7 @@ public sealed class OnboardingStoryConfig(Story story)
     public string StadiumBackgroundTextureUrl => story.StadiumBackground;
     public string CharacterLargeTextureUrl => story.Character.LargeImage;
     public string CharacterSmallTextureUrl => story.Character.SmallImage;
-    public string CharacterName => story.Character.Name;
+    public string CharacterName => StringToLocalizationKey.LocalizeGuide(story.Character.Name);
     public string[] IntroText { get; } = [.. story.IntroTextLocKeys.Select(key => Terms.Get("Leagues/" + key))];
 
     /// <summary>The server writes the opacity last.</summary>

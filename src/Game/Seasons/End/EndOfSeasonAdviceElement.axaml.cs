@@ -15,7 +15,7 @@ public partial class EndOfSeasonAdviceElement : UserControl
     /// <param name="isBrisa">She has a face of her own.</param>
     public async Task Init(string advice, Story story, bool isBrisa = false)
     {
-        (Speaker.Text, Advice.Text) = (story.Character.Name, advice == "" ? "" : Terms.Get(advice));
+        (Speaker.Text, Advice.Text) = (StringToLocalizationKey.LocalizeGuide(story.Character.Name), advice == "" ? "" : Terms.Get(advice));
         Assistant.Source = isBrisa ? App.Pictures.GuideHead(Art.GuideFace.Smiling) : await _cache.LoadTextureFromUrl(story.Character.SmallImage);
         Portrait.IsVisible = Assistant.Source != null;
     }
