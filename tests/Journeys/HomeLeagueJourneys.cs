@@ -159,6 +159,28 @@ public class HomeLeagueJourneys
         Assert.False(Selector(player).Snapped!.CanUpgrade);
     }
 
+    [AvaloniaTheory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task The_climb_follows_the_cards_that_have_come_or_gone_since_the_server_last_judged(bool haveCome)
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.Own(200);
+        await player.SeeHome();
+        await player.ScoreInLeague(England, 14);
+        await player.Change(club => club.Unlocks.Add(new("key", Server.Rewards.RewardKind.LeagueTier, "1")));
+        await player.While(player.Leagues.RefreshSpecificLeagueProgressions(player.Leagues.GetUserLeagueIdByLeagueId(England)));
+        await ComeHomeAnew(player);
+        if (haveCome) player.Leagues.GetCurrentLeagueProgression()!.CanUpgradeToNextTier = false;
+        else foreach (var card in player.Get<PlayerManager>().UserFootballers) card.CardData.Player.Country = "Wales";
+
+        player.Click(player.Middle(Selector(player).Snapped!));
+        await player.See("What it takes");
+        await player.Rest(1);
+        Assert.Equal(haveCome, player.CanPress("Upgrade"));
+    }
+
     [AvaloniaFact]
     public async Task A_league_that_fails_to_load_can_be_asked_for_again()
     {

@@ -89,6 +89,12 @@ public partial class HomeLeaguePanel
         var panel = _home.Cover<LeagueTierListPanel>();
         panel.Init(next.TierNumber, OnClosed, next.Requirements, _player.UserFootballers, progression.CanUpgradeToNextTier && hasKey, hasKey);
         panel.Open();
+        // cards have come and gone since the server last judged
+        Detached.Run(async () =>
+        {
+            await _leagues.UpdateLeagueRequirementProgression();
+            if (panel.IsAlive()) panel.SetUpgradeAvailable(progression.CanUpgradeToNextTier && hasKey);
+        });
 
         void OnClosed(bool hasClimbed, int tierId)
         {

@@ -19,6 +19,7 @@ public partial class LeagueTierListPanel : UserControl
     [Inject] readonly Frames _frames = null!;
 
     Action<bool, int>? _closeCallback;
+    List<BaseRequirement> _requirements = [];
     bool _upgradeClicked;
 
     public LeagueTierListPanel()
@@ -41,9 +42,9 @@ public partial class LeagueTierListPanel : UserControl
         int nextTierNumber, Action<bool, int>? closeCallback, IEnumerable<BaseRequirement> requirements, IReadOnlyList<UserFootballer> collection,
         bool upgradeAvailable, bool nextTierUnlocked)
     {
-        (_closeCallback, _upgradeClicked) = (closeCallback, false);
+        (_closeCallback, _upgradeClicked, _requirements) = (closeCallback, false, [.. requirements]);
         Rows.Children.Clear();
-        foreach (var requirement in requirements) AddRow(requirement, collection);
+        foreach (var requirement in _requirements) AddRow(requirement, collection);
         var key = _leagues.GetTierConfig(_leagues.SelectedTierId)?.SeasonRewards.Find(reward => reward is { UnlockedTierId: >= 0, PointRequired: > 0 });
         KeyRow.Init(nextTierUnlocked, nextTierNumber, key?.PointRequired);
         UpgradeText.SetTerm("Leagues/BTN/Upgrade_Tier", ("PARAM_VALUE", nextTierNumber));
@@ -55,10 +56,11 @@ public partial class LeagueTierListPanel : UserControl
         Detached.Run(() => TierIcon.InitAsync(nextTierNumber, league.CountryCode));
     }
 
-    /// <summary>The server's word may come while the list is open.</summary>
+    /// <summary>The server's word may come while the list is open. Its last one may be older than the sale of a card.</summary>
     public void SetUpgradeAvailable(bool isAvailable)
     {
         if (_upgradeClicked) return;
+        isAvailable &= _requirements.TrueForAll(requirement => !requirement.IsCardRequirement || requirement.MeetRequirement(_player.UserFootballers, out _));
         Upgrade.IsEnabled = isAvailable;
         Classes.Set(IsFulfilled, isAvailable);
     }
