@@ -12,6 +12,9 @@ static class Gate
         {
             if (HasForeignName(http) || IsFromForeignPage(http.Request))
                 throw new BadHttpRequestException("This server answers only the game and its own pages.", StatusCodes.Status403Forbidden);
+            // behind a proxy that encrypts, the addresses in the answers must lead through it too
+            if (http.Request.Headers["X-Forwarded-Proto"] == Uri.UriSchemeHttps)
+                http.Request.Scheme = Uri.UriSchemeHttps;
             await next(http);
         }
         catch (BadHttpRequestException refusal) when (CanAnswer(http))

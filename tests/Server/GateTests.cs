@@ -97,6 +97,17 @@ public class GateTests
     }
 
     [Fact]
+    public async Task BehindAProxyThatEncryptsItsAddressesAreEncryptedToo()
+    {
+        await using var server = await TestServer.StartAsync();
+        await server.PlayAsGuest();
+
+        var (_, answer) = await server.Send("graphql", Body(Ask("{ user { accountDeletionUrl } }"), Json), ("Host", "localhost:8443"), ("X-Forwarded-Proto", "https"));
+
+        Assert.Contains("\"https://localhost:8443/", answer);
+    }
+
+    [Fact]
     public async Task AMemberInOtherLettersIsAnsweredOnce()
     {
         await using var server = await TestServer.StartAsync();
