@@ -36,6 +36,7 @@ public partial class FirstStepsJourneys
         Assert.Contains(eleven, card => card.Level == 2);
         Assert.Contains(player.Get<PreferenceStore>().GetText(FtueMarkers.StarNameKey), eleven.Select(card => player.Get<PlayerManager>().GetFootballerById(card.Id)!.CardData.CardName));
         Assert.Empty(Books.Differences(player));
+        Assert.Empty(player.Overlay?.AwaitedTargets ?? []);
     }
 
     /// <summary>With VELMORA_WHOLE_TUTORIAL it also tells how long the rest takes.</summary>

@@ -4,6 +4,7 @@ namespace Velmora.Game.Tutorial;
 public enum EFtueTarget
 {
     // squad
+    HomeEleven,
     SquadPlay,
     LeaguePlay,
     LeagueExtras,

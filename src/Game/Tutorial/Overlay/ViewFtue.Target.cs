@@ -71,6 +71,13 @@ public partial class ViewFtue
         SetPointerVisible(false);
     }
 
+    /// <summary>For a target that was only shown: the hand must not come back with its screen.</summary>
+    public void ForgetTarget()
+    {
+        (_currentUIBehaviour, _buttonTarget, _pointerTarget, AwaitedTargets) = (null, null, null, []);
+        StopPointer();
+    }
+
     public void ActivateButton(Action callback)
     {
         (_buttonCallback, _isButtonActive, _seekingFor) = (callback, true, 0);
