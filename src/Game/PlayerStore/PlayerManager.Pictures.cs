@@ -1,6 +1,7 @@
 using Avalonia.Media;
 using Avalonia.Media.Imaging;
 using Material.Icons;
+using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.UI;
 

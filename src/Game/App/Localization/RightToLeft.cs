@@ -3,7 +3,6 @@ using Avalonia;
 using Avalonia.Controls;
 using Avalonia.Input;
 using Avalonia.Media;
-using Velmora.Game.UI;
 
 namespace Velmora.Game.App;
 

@@ -2,6 +2,7 @@ using Avalonia;
 using Avalonia.Controls;
 using Avalonia.Media;
 using Material.Icons;
+using Velmora.Game.App;
 using Velmora.Game.Backend;
 
 namespace Velmora.Game.UI;

@@ -4,6 +4,7 @@ using Avalonia.Media.Immutable;
 using Avalonia.Styling;
 using Material.Icons;
 using SkiaSharp;
+using Velmora.Game.App;
 using Velmora.Game.Backend;
 
 namespace Velmora.Game.UI;

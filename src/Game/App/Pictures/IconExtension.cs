@@ -2,7 +2,7 @@ using Avalonia.Media;
 using Material.Icons;
 using static Material.Icons.MaterialIconKind;
 
-namespace Velmora.Game.UI;
+namespace Velmora.Game.App;
 
 /// <summary>An icon's outline for any Geometry property: <c>Data="{game:Icon Trophy}"</c>.</summary>
 public sealed class IconExtension(MaterialIconKind kind)
