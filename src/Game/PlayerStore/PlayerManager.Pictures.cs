@@ -3,7 +3,6 @@ using Avalonia.Media.Imaging;
 using Material.Icons;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
-using Velmora.Game.UI;
 
 namespace Velmora.Game.PlayerStore;
 

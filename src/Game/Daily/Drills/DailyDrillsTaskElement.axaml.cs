@@ -2,7 +2,6 @@ using Avalonia.Controls;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
-using Velmora.Game.UI;
 using static Velmora.Game.App.AudrelHapticExtentions.HAPTICEVENTS;
 
 namespace Velmora.Game.Daily;

@@ -1,7 +1,6 @@
 using Avalonia.Media;
 using Material.Icons;
 using Velmora.Game.App;
-using Velmora.Game.UI;
 
 namespace Velmora.Game.Squad;
 
