@@ -240,6 +240,24 @@ public class LeagueSquadJourneys
     }
 
     [AvaloniaFact]
+    public async Task Play_judges_an_eleven_that_has_changed_behind_the_screen()
+    {
+        await using var player = Journey.Start();
+        await player.SignInAtTier(1, stored =>
+        {
+            var roster = stored.Squads.Single(squad => squad.League == 0).Roster;
+            (roster[8], roster[9]) = (roster[8] with { Card = "england0" }, roster[9] with { Card = "england1" });
+        });
+        await player.OpenLeagueSquad();
+        Assert.Equal("2/2", player.Demands.First());
+        var stranger = player.Stored.DivisionSquad().Roster[9].Card!;
+        await player.While(player.Get<SquadService>().SquadCollectionSwap("england1", stranger, 0, refreshSquad: true));
+
+        await player.Touch("Play");
+        await player.See("Your eleven doesn't fit yet");
+    }
+
+    [AvaloniaFact]
     public async Task A_climb_puts_the_new_tiers_demands_before_the_same_eleven()
     {
         await using var player = Journey.Start();

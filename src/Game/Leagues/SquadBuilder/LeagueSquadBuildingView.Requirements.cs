@@ -53,6 +53,8 @@ public sealed partial class LeagueSquadBuildingView
     protected override void OnPlayMatch()
     {
         if (!HasBuiltSquad) return;
+        // the inspector may have swapped a card a moment ago
+        UpdateRequirementPlayers();
         if (_meetRequirement) base.OnPlayMatch();
         else Detached.Run(StartRequirementBlockerAsync);
     }

@@ -278,7 +278,8 @@ public partial class SquadBuildingView : VelmoraBaseView<SquadBuildingInfo>
     /// <summary>The match is played by the squad that the server holds, so the last move gets there first.</summary>
     async Task StartMatch()
     {
-        if (_isStartingMatch) return;
+        // the inspector lets presses through while its swap is on the way
+        if (_isStartingMatch || _inspector.IsOpen) return;
         _isStartingMatch = true;
         var button = MainButton;
         button.Classes.Add("busy");
