@@ -27,6 +27,7 @@ public sealed class TabBarViewTests
         services.RegisterInstance(_shop).ExternallyOwned();
         services.RegisterInstance(new PlayerManager(null!, null!, null!, null!, null!, null!, null!, null!, null!, _bus));
         services.RegisterInstance(new CollectionService(null!, null!, null!, null!, _bus));
+        services.RegisterInstance(new FtueAsset());
         services.RegisterInstance(new SupportSdkEventsListener());
         services.RegisterInstance(ViewCalls.Create());
         services.RegisterInstance(new DesktopService(null!, null!, null!, null!));

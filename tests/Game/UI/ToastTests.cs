@@ -5,7 +5,7 @@ using Avalonia.VisualTree;
 
 namespace Velmora.Tests;
 
-public class ToastTests : ISceneObjectInstantiator
+public sealed class ToastTests : ISceneObjectInstantiator, IDisposable
 {
     readonly HandClock _clock = new();
     readonly IContainer _scope;
@@ -21,11 +21,14 @@ public class ToastTests : ISceneObjectInstantiator
         var services = new ContainerBuilder();
         services.RegisterInstance(_frames);
         services.RegisterInstance(_toasts);
+        services.RegisterInstance(new SoundPlayer(() => SoundTables.Read(Path.Combine(DataFolder.Content, "sounds")), Path.GetTempPath(), SoundDriver.None));
         services.RegisterInstance<ISceneObjectInstantiator>(this);
         _scope = services.Build();
         _view = _scope.InjectTree(new ToastNotificationView());
         new Window { Content = _view }.Show();
     }
+
+    public void Dispose() => _scope.Dispose();
 
     public Control Instantiate(Template template) => _scope.InjectTree(template.Create());
 
