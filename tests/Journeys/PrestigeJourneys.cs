@@ -104,7 +104,7 @@ public class PrestigeJourneys
         Assert.Equal(Step.State.Claimable, StateAt(player, player.Leagues.CurrentLeague!.LeagueRewards[^1].PointRequired));
         player.Picture();
         await player.Press("OpenTooltip");
-        await player.See("Es fällt nie");
+        await player.See("Es sinkt nie");
         player.Picture("tooltip");
     }
 

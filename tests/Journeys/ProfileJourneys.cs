@@ -123,6 +123,8 @@ public class ProfileJourneys
         List<string> walked = [];
         while (walked.Count < 500)
         {
+            // on a busy machine these keys are faster than the next page
+            await player.Until(() => feed.Profiles[^1].UserId != walked.LastOrDefault(), "get the next page");
             player.Key(Key.Down);
             await player.Pass(0.03);
             var cell = player.Focused!.FindAncestorOfType<PlayerProfilePanel>()!;

@@ -14,6 +14,6 @@ public class ViewCalls : DispatchProxy
     protected override object? Invoke(MethodInfo? method, object?[]? arguments)
     {
         _names.Add(method!.Name);
-        return Task.CompletedTask;
+        return method.ReturnType == typeof(bool) ? false : Task.CompletedTask;
     }
 }
