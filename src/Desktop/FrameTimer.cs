@@ -9,7 +9,7 @@ namespace Velmora.Desktop;
 sealed class FrameTimer
 {
     static readonly TimeSpan Frame = TimeSpan.FromSeconds(1.0 / 60), RestingFrame = TimeSpan.FromSeconds(1.0 / 10);
-    const double SecondsToRest = 2;
+    const double SecondsToRest = 2, SecondsToBeLeftAlone = 5;
 
     readonly Frames _frames;
     readonly DispatcherTimer _timer;
@@ -30,7 +30,9 @@ sealed class FrameTimer
     {
         _frames.Step();
         if (_frames.IsMoving) _lastMovement = _frames.RealTime;
-        SetInterval(_frames.RealTime - _lastMovement > SecondsToRest ? RestingFrame : Frame);
+        var stillness = _frames.RealTime - _lastMovement;
+        SetInterval(stillness > SecondsToRest ? RestingFrame : Frame);
+        Memory.Tidy(isLeftAlone: stillness > SecondsToBeLeftAlone);
     }
 
     void WakeUp(object? sender, RoutedEventArgs input)

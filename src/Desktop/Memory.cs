@@ -5,14 +5,48 @@ namespace Velmora.Desktop;
 static class Memory
 {
     const int MmapThreshold = -3, ArenaMax = -8;
+    const long Megabyte = 1 << 20, NeededAnyway = 48 * Megabyte, MostGarbage = 16 * Megabyte, WorthPacking = 48 * Megabyte;
+
+    static long _leastHeld, _allocatedWhenPacked;
+    static bool _isGlibc;
 
     /// <summary>Linux keeps the memory of drawn pictures for the next one, and does so for each thread: 60 MB in all. Here large pieces go back at once.</summary>
     public static void GiveBack()
     {
         if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libc.so.6", out _)) return;
+        _isGlibc = true;
         mallopt(ArenaMax, 1);
         mallopt(MmapThreshold, 256 * 1024);
     }
+
+    /// <summary>
+    /// For each frame. Screens that were left are old objects, which the runtime would let grow to three times what is alive, with their pictures.
+    /// They are collected beside the game. Packing the rest together stops it for a moment, and so waits until nobody plays.
+    /// </summary>
+    public static void Tidy(bool isLeftAlone)
+    {
+        var held = GC.GetTotalMemory(forceFullCollection: false);
+        _leastHeld = Math.Max(NeededAnyway, Math.Min(_leastHeld, held));
+        if (isLeftAlone && GC.GetTotalAllocatedBytes() - _allocatedWhenPacked > WorthPacking)
+        {
+            Pack();
+        }
+        else if (held - _leastHeld > MostGarbage)
+        {
+            _leastHeld = held;
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+        }
+    }
+
+    static void Pack()
+    {
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive);
+        if (_isGlibc) malloc_trim(0);
+        _allocatedWhenPacked = GC.GetTotalAllocatedBytes();
+    }
+
+    [DllImport("libc.so.6")]
+    static extern int malloc_trim(nuint spare);
 
     [DllImport("libc.so.6")]
     static extern int mallopt(int parameter, int value);

@@ -53,6 +53,7 @@ public class FramesTests
         var frames = new Frames(_clock);
         _ = frames.Delay(1);
         _ = frames.DelayUnscaled(1);
+        _ = frames.UntilPatiently(() => false);
         Assert.False(frames.IsMoving);
 
         _ = frames.TweenAsync(0, 1, TimeSpan.FromSeconds(0.01), _ => { });

@@ -70,6 +70,9 @@ public sealed class Frames(TimeProvider clock)
     /// <summary>Tests the condition once a frame, from the next frame on.</summary>
     public Task Until(Func<bool> condition, CancellationToken token = default) => Enlist(condition, token);
 
+    /// <summary>As <see cref="Until"/>, for what hangs on the player, who may take any time: the frames may rest meanwhile.</summary>
+    public Task UntilPatiently(Func<bool> condition, CancellationToken token = default) => Enlist(condition, token, isPatient: true);
+
     public void Step()
     {
         var now = RealTime;

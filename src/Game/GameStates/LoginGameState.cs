@@ -70,7 +70,7 @@ public sealed class LoginGameState : VelmoraGameState
             _sounds.PlayBootLoaded();
             _states.FinishInitialLoading();
         }
-        await _frames.Until(() => !_tutorial.IsActive, token);
+        await _frames.UntilPatiently(() => !_tutorial.IsActive, token);
     }
 
     EViewKey TakeFirstScreen()

@@ -1,11 +1,37 @@
+using Avalonia;
 using Avalonia.Controls;
+using Avalonia.Headless;
 using Avalonia.Headless.XUnit;
 using Avalonia.Media;
+using Avalonia.Threading;
 
 namespace Velmora.Tests;
 
 public class SmallWidgetTests
 {
+    [AvaloniaFact]
+    public void A_loading_plate_is_animated_only_while_it_is_seen()
+    {
+        var plate = new Border { Classes = { "skeleton" } };
+        var page = new Panel { Children = { new Decorator { Child = plate } } };
+        var window = new Window { Content = page };
+        window.Show();
+        bool IsAnimated()
+        {
+            Dispatcher.UIThread.RunJobs();
+            AvaloniaHeadlessPlatform.ForceRenderTimerTick();
+            Dispatcher.UIThread.RunJobs();
+            return plate.IsAnimating(Visual.OpacityProperty);
+        }
+
+        Assert.True(IsAnimated());
+        page.IsVisible = false;
+        Assert.False(IsAnimated());
+        page.IsVisible = true;
+        Assert.True(IsAnimated());
+        window.Close();
+    }
+
     [AvaloniaTheory]
     [InlineData(false, 8)]
     [InlineData(true, 3)]

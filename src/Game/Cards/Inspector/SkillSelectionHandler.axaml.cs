@@ -28,7 +28,7 @@ public partial class SkillSelectionHandler : UserControl
         LeftCard.SetData(left);
         RightCard.SetData(right);
         _sounds.Post("AUE_CARD_SKILL_PICK_START");
-        await _frames.Until(() => _isConfirmed, this.LifetimeToken());
+        await _frames.UntilPatiently(() => _isConfirmed, this.LifetimeToken());
         IsHitTestVisible = false;
         _sounds.Post("AUE_CARD_SKILL_PICK_END");
         await new Animator(this, _frames).PlayAsync("confirmed", Durations.Reveal);

@@ -7,7 +7,14 @@ public sealed class VelmoraViewRoot : Panel
 {
     public IEnumerable<VelmoraBaseView> Views => Children.OfType<VelmoraBaseView>();
 
-    public VelmoraBaseView? Find(EViewKey key) => Views.FirstOrDefault(view => view.Key == key);
+    /// <summary>The tutorial asks dozens of times a frame, so this makes no garbage.</summary>
+    public VelmoraBaseView? Find(EViewKey key)
+    {
+        foreach (var child in Children)
+            if (child is VelmoraBaseView view && view.Key == key)
+                return view;
+        return null;
+    }
 
     public VelmoraBaseView? Find(EViewLayer layer) => Views.FirstOrDefault(view => view.Layer == layer);
 }

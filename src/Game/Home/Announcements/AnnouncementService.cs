@@ -187,7 +187,7 @@ public sealed class AnnouncementService : IDisposable
             shown.Add(popup);
             if (await _views.ShowViewAsync(EViewKey.MaintenanceFeatureMessagingPopup, popup) is not InAppNotificationView view) return result;
             if (popup.IsBlocking) return GoTo(EGameState.ServerMaintenance, EPopupType.Maintenance);
-            await _frames.Until(() => !view.IsOpen || !view.IsAlive(), _end.Token);
+            await _frames.UntilPatiently(() => !view.IsOpen || !view.IsAlive(), _end.Token);
             result = new(popup.IsMaintenancePopup ? EPopupType.Maintenance : EPopupType.Message);
             if (view.FollowedLink is { } link) return Follow(link, result.PopupType);
         }

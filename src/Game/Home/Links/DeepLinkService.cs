@@ -141,7 +141,7 @@ public sealed class DeepLinkService : IDisposable
     /// <summary>Follows a link that finds the player in the middle of something. What lies over his screen would cover the next one too.</summary>
     async Task Interrupt()
     {
-        if (IsUnbreakableOpen()) await _frames.Until(() => !CanFollow(force: false) || !IsUnbreakableOpen(), _end.Token);
+        if (IsUnbreakableOpen()) await _frames.UntilPatiently(() => !CanFollow(force: false) || !IsUnbreakableOpen(), _end.Token);
         if (!CanFollow(force: false)) return;
         var clearing = _views.DestroySideViewsAsync();
         // screens expect the bars as home leaves them

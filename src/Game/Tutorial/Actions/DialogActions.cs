@@ -118,7 +118,7 @@ public sealed class ShowOnboardingSquadView : BaseFtueAction
     {
         var info = new OnBoardingSquadView.Info(OpeningState, () => Detached.Run(() => Views.DestroyViewAsync(EViewKey.OnboardingSquad)));
         var page = await Views.ShowViewAsync(EViewKey.OnboardingSquad, info);
-        await Frames.Until(() => !page.IsAlive(), token);
+        await Frames.UntilPatiently(() => !page.IsAlive(), token);
     });
 }
 

@@ -5,5 +5,5 @@ public sealed class WaitForGDPR : BaseFtueAction
 {
     [Inject] readonly DynamicFtueService _tutorial = null!;
 
-    protected override void StartInternal() => CompleteAfter(token => Frames.Until(() => !_tutorial.WaitingForGdpr, token));
+    protected override void StartInternal() => CompleteAfter(token => Frames.UntilPatiently(() => !_tutorial.WaitingForGdpr, token));
 }

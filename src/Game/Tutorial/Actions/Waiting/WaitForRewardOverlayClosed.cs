@@ -14,7 +14,7 @@ public sealed class WaitForRewardOverlayClosed : BaseFtueAction
         var end = Frames.GameTime + SecondsToAppear;
         await Frames.Until(() => IsShown || Frames.GameTime >= end, token);
         if (BlockInput) Bus.Publish(new BlockInputEvent(false));
-        await Frames.Until(() => !IsShown, token);
+        await Frames.UntilPatiently(() => !IsShown, token);
         if (BlockInput) Bus.Publish(new BlockInputEvent(true));
     });
 }

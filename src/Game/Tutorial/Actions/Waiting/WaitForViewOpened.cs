@@ -10,5 +10,5 @@ public sealed class WaitForViewOpened : BaseFtueAction
     public bool MustBeShown { get; init; }
 
     protected override void StartInternal() =>
-        CompleteAfter(token => Frames.Until(() => Views.TryGetView(View, out var view) && (!MustBeShown || view.IsOpen), token));
+        CompleteAfter(token => Frames.UntilPatiently(() => Views.TryGetView(View, out var view) && (!MustBeShown || view.IsOpen), token));
 }

@@ -20,7 +20,7 @@ public sealed class WaitForWelcomePackClaimed : BaseFtueAction
         await Frames.Until(() => IsShown || HasHomeGreeted, token);
         Bus.Publish(new BlockInputEvent(false));
         // other rewards may come before it
-        await Frames.Until(() => !IsShown && HasHomeGreeted, token);
+        await Frames.UntilPatiently(() => !IsShown && HasHomeGreeted, token);
         Bus.Publish(new BlockInputEvent(true));
     });
 }
