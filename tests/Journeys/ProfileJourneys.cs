@@ -223,6 +223,24 @@ public class ProfileJourneys
         await player.SeeHome();
     }
 
+    [AvaloniaFact]
+    public async Task The_own_profile_stays_his_own_when_another_is_called_for_before_it_has_come()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.SeeHome();
+        using (player.Line.Hold("getPlayerProfile"))
+        {
+            await player.Press("Profile");
+            await player.Find<PlayerProfileView>();
+            Detached.Run(() => player.Get<IViewService>().ShowViewAsync(EViewKey.PlayerProfile, new PlayerProfileViewInfo("another", CanEditProfile: false)));
+            await player.Pass(0.1);
+        }
+        await player.Find<PlayerProfilePanel>(header => header.Profile?.UserId == player.Stored.Id);
+        await player.Pass(0.5);
+        Assert.Equal((false, true), (player.CanPress("Like"), player.CanPress("Settings")));
+    }
+
     static string Likes(int count) => Terms.Get("Social/Profile/Likes", ("PARAM_VALUE", count));
 
     static async Task<ExploreProfilePanel> OpenFeed(Journey player)

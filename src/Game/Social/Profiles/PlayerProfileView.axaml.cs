@@ -37,24 +37,25 @@ public partial class PlayerProfileView : VelmoraBaseView<PlayerProfileViewInfo>
         Confirm.Click += (_, _) => CompleteSwapCard();
     }
 
-    public bool CanEditProfile => _info?.CanEditProfile == true;
+    /// <summary>Of the club with which the screen has opened. A call for another, while it is open, changes nothing.</summary>
+    public bool CanEditProfile { get; private set; }
 
     protected override Task OnInitializeAsync(PlayerProfileViewInfo info, CancellationToken token)
     {
         _info = info;
-        Settings.IsVisible = info.CanEditProfile;
-        Header.Classes.Set("editable", info.CanEditProfile);
         return Task.CompletedTask;
     }
 
     protected override async Task OnOpenAsync(CancellationToken token)
     {
-        var closing = CloseCancellationToken;
+        var (closing, info) = (CloseCancellationToken, _info!);
+        Settings.IsVisible = CanEditProfile = info.CanEditProfile;
+        Header.Classes.Set("editable", CanEditProfile);
         // a link may lead away
         _states.CurrentStateRp.DistinctUntilChanged().Skip(1).Subscribe(_ => Hide()).RegisterTo(closing);
         ShowLoading(true);
         var opening = base.OnOpenAsync(token);
-        var profile = _info!.PlayerProfile ?? await _social.GetPlayerProfile(_info.UserId);
+        var profile = info.PlayerProfile ?? await _social.GetPlayerProfile(info.UserId);
         if (closing.IsCancellationRequested) return;
         if (profile == null)
         {
