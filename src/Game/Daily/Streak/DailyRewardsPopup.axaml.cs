@@ -41,8 +41,11 @@ public partial class DailyRewardsPopup : VelmoraBaseView
     Animator _animator = null!;
     LoginStreakProgress _streak = null!;
 
-    /// <summary>While something is claimed, and on the way out.</summary>
+    /// <summary>While something is claimed.</summary>
     bool _isBusy;
+
+    /// <summary>It may be seen for a moment longer, and must claim nothing that it can no longer show.</summary>
+    bool _isLeaving;
 
     public DailyRewardsPopup()
     {
@@ -66,6 +69,7 @@ public partial class DailyRewardsPopup : VelmoraBaseView
 
     protected override async Task OnOpenAsync(CancellationToken token)
     {
+        _isLeaving = false;
         _sounds.LoadBank(AudrelAudioExtensions.BANKS.SB_LOGINSTREAK);
         _sounds.Post("AUE_DAILYREWARD_MAP_APPEAR");
         _sounds.Post("AUE_DAILYREWARD_ACTIVE_START");
@@ -108,7 +112,7 @@ public partial class DailyRewardsPopup : VelmoraBaseView
     /// <summary>Presses count for nothing meanwhile.</summary>
     void Alone(Func<Task> work) => Detached.Run(async () =>
     {
-        if (_isBusy) return;
+        if (_isBusy || _isLeaving) return;
         _isBusy = true;
         try
         {
@@ -122,6 +126,7 @@ public partial class DailyRewardsPopup : VelmoraBaseView
 
     async Task Leave()
     {
+        _isLeaving = true;
         _sounds.Post("AUE_DAILYREWARD_MAP_DISAPPEAR");
         _animator.Set("ScreenOut", true);
         await _frames.DelayUnscaled(SecondsToLeave, CloseCancellationToken);
@@ -223,7 +228,7 @@ public partial class DailyRewardsPopup : VelmoraBaseView
 
     void OnTapDoubleRewardBtn()
     {
-        if (_isBusy) return;
+        if (_isBusy || _isLeaving) return;
         if (_ads.GetAvailableRewardedVideoForPlacement(Placement) is not { } video) UpdateDailyRewardAdButton();
         else if (video.PendingUserRewardBundleIds is [_, ..]) Alone(() => ClaimDouble(null));
         else _ads.ShowRewardedAd(video.AdUnitId, Placement);
