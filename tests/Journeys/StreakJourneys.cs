@@ -1,3 +1,4 @@
+using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
 using static Velmora.Game.Daily.DailyRewardsElement;
@@ -132,6 +133,24 @@ public class StreakJourneys
         await player.ClaimStreak();
         Assert.Equal(coins + 200, player.Stored.Amount("COINS"));
         Assert.Empty(Books.Differences(player));
+    }
+
+    [AvaloniaFact]
+    public async Task A_popup_that_is_closed_while_it_opens_claims_nothing_on_its_way_out()
+    {
+        await using var player = Journey.Start(motion: true, prepare: server => server.Switches.Streak = true);
+        await player.ArriveAtStreak();
+        await player.Press("Close");
+        await player.SeeHome();
+        Detached.Run(() => player.Get<DailyRewardsService>().ShowDailyRewardsPopup(DailyRewardsService.ShowDailyRewardsPopupMode.OnlyIfRewardAvailable));
+        var popup = await player.Find<DailyRewardsPopup>();
+        foreach (var button in new[] { "Close", "Claim" }.Select(name => popup.FindControl<Button>(name)!).ToList())
+        {
+            button.RaiseEvent(new(Button.ClickEvent));
+            await player.Pass(0.13);
+        }
+        await player.Pass(2);
+        Assert.Equal(0, player.Line.Count("redeemRewardBundle"));
     }
 
     [AvaloniaFact]
