@@ -1,4 +1,5 @@
 using Avalonia.Headless.XUnit;
+using Avalonia.Input;
 using Velmora.Game.Account;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
@@ -221,6 +222,8 @@ public class TutorialRunnerJourneys
         await player.Show(EViewKey.PlayerProfile, new PlayerProfileViewInfo(player.Stored.Id, CanEditProfile: false));
         await player.Pass(1);
         Assert.Equal([false, false, false], Completed(player, 1, 2, 3));
+        player.Key(Key.Escape);
+        await player.Pass(1);
 
         await player.Show(EViewKey.PlayerProfile, new PlayerProfileViewInfo(player.Stored.Id, CanEditProfile: true));
         await player.Pass(3);

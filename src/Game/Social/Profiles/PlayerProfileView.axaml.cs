@@ -11,7 +11,7 @@ namespace Velmora.Game.Social;
 /// <param name="PlayerProfile">Without one it is fetched. A like changes this very object.</param>
 public sealed record PlayerProfileViewInfo(string UserId, bool CanEditProfile, PlayerProfile? PlayerProfile = null, Action? CloseCallback = null);
 
-/// <summary>A club's profile, over whatever screen is open. Another's can be liked; on his own the player exchanges his star players.</summary>
+/// <summary>A club's profile, over whatever screen is open. Another's can be liked; on his own the player exchanges his club stars.</summary>
 public partial class PlayerProfileView : VelmoraBaseView<PlayerProfileViewInfo>
 {
     [Inject] readonly SocialService _social = null!;
