@@ -47,6 +47,7 @@ public class TrialMatchJourneys
         Assert.Equal(0, player.Line.Count("instantMatch"));
         // the home of the tutorial isn't counted
         Assert.Single(await player.RecordNames(), name => name == AnalyticsEvents.PennantHomepageLoadfinish(0).Name);
+        Assert.Single(await player.Records("attribution"), record => $"{record["name"]} {record["props"]?["qel_attr_content"]}" == "qel_tutorial_complete trialMatch");
     }
 
     [AvaloniaFact]

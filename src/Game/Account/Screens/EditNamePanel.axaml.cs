@@ -10,6 +10,8 @@ namespace Velmora.Game.Account;
 /// <summary>Lets the player change a name. It stays open until the server has taken the new one, or the player goes back.</summary>
 public partial class EditNamePanel : UserControl
 {
+    [Inject] readonly SoundPlayer _sounds = null!;
+
     Func<string, Task<string?>>? _save;
 
     public EditNamePanel() => InitializeComponent();
@@ -45,6 +47,7 @@ public partial class EditNamePanel : UserControl
         var refusal = await Save.WhileBusy(() => save(Field.Text?.Trim() ?? ""));
         // the player may have gone back, and have opened the panel for another name
         if (_save != save) return;
+        _sounds.Post(refusal == null ? "AUE_UI_NOTIFICATION_ACCOUNTNEWNAME_ACCEPTED" : "AUE_UI_NOTIFICATION_ACCOUNTNEWNAME_FORBIDDEN");
         if (refusal == null) Hide();
         else Wrong.Show(refusal, Field);
     }

@@ -98,10 +98,13 @@ public static class FtueScript
         _ when type.GetElementType() is { } one => ArrayOf(one, [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(word => Convert(word, one))]),
         _ when Nullable.GetUnderlyingType(type) is { } plain => Convert(text, plain),
         _ when type == typeof(SerializableGuid) => new SerializableGuid(long.Parse(text, CultureInfo.InvariantCulture)),
-        _ when type == typeof(AnalyticsEvent) => typeof(AnalyticsEvents).GetMethod(text, Type.EmptyTypes)?.Invoke(null, null) ?? throw new FormatException(),
+        _ when type == typeof(AnalyticsEvent) => ReadRecord(text.Split(' ')),
         { IsEnum: true } => Enum.IsDefined(type, text) ? Enum.Parse(type, text) : throw new FormatException(),
         _ => System.Convert.ChangeType(text, type, CultureInfo.InvariantCulture),
     };
+
+    static object ReadRecord(string[] words) =>
+        typeof(AnalyticsEvents).GetMethod(words[0], [.. words.Skip(1).Select(_ => typeof(string))])?.Invoke(null, words[1..]) ?? throw new FormatException();
 
     static Array ArrayOf(Type type, object[] items)
     {

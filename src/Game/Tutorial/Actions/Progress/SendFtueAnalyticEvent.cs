@@ -4,7 +4,7 @@ namespace Velmora.Game.Tutorial;
 
 public sealed class SendFtueAnalyticEvent : BaseFtueAction
 {
-    /// <summary>In the script: its name in <see cref="AnalyticsEvents"/>.</summary>
+    /// <summary>In the script: its name in <see cref="AnalyticsEvents"/>, and the words that it takes.</summary>
     public required AnalyticsEvent Event { get; init; }
 
     public bool SendToProductAnalytics { get; init; } = true;
