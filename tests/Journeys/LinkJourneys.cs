@@ -148,6 +148,9 @@ public class LinkJourneys
         await player.Find<ShopView>();
         await player.Press("Home");
         await player.SeeHome();
+        // as home does for a new club, which the last player's link must not lead anywhere
+        player.Get<DeepLinkService>().SaveCurrentDeeplink();
+        await player.Pass(1);
         var stored = remembered.GetClientGameState();
         await player.While(stored);
         Assert.Equal(("", EGameState.MainMenu), ((await stored)!.DeeplinkUrl, player.State));

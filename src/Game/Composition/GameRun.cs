@@ -114,6 +114,7 @@ public sealed class GameRun(GameStage stage, Frames frames, GameOptions options)
     void StartSound(ILifetimeScope platform)
     {
         var monitor = platform.Resolve<PerformanceMonitor>();
+        monitor.StartMonitoring();
         monitor.StartLoadingRecord(PerformanceMonitor.PlatformContainerResolve);
         platform.Resolve<AudioService>();
         platform.Resolve<AudrelButtonClickSubscriber>().Attach(stage);

@@ -24,7 +24,6 @@ public sealed class PlatformEntryPoint(
 {
     public async Task StartAsync(CancellationToken token)
     {
-        monitor.StartMonitoring();
         monitor.StartLoadingGroup(LoadingGroupLabel.InitialLoading);
         screen.SetNeverSleepTimeout();
         progress.EnableLoadingTips = LocalizationUtils.IsValidLatinLanguage(localization.GetActiveLanguageCode());

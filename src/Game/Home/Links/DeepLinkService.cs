@@ -110,10 +110,10 @@ public sealed class DeepLinkService : IDisposable
         if (!await CheckIfOpenWithLink(force: false)) await _states.SetStateAsync(state, token);
     }
 
-    /// <summary>Parks the link at the server until the tutorial is over.</summary>
+    /// <summary>Parks a waiting link at the server until the tutorial is over.</summary>
     public void SaveCurrentDeeplink()
     {
-        if (_url != "") Park(_url, Data);
+        if (IsDeepLink) Park(_url, Data);
     }
 
     /// <summary>Takes up the link that was parked, unless a newer one is here.</summary>

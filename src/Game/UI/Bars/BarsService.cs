@@ -6,13 +6,13 @@ namespace Velmora.Game.UI;
 
 /// <summary>
 /// How the top bar and the tab bar look at this moment. Their layouts follow the game state, already while it changes; everything else is written by
-/// the screens that need it. A popup that takes over a bar borrows the values that it changes.
+/// the screens that need it, and stays when somebody asks for the state that the game is in. A popup that takes over a bar borrows the values that it changes.
 /// </summary>
 public sealed class BarsService : IDisposable
 {
     readonly IDisposable _subscription;
 
-    public BarsService(IGameStateService states) => _subscription = states.CurrentStateRp.Subscribe(state =>
+    public BarsService(IGameStateService states) => _subscription = states.CurrentStateRp.DistinctUntilChanged().Subscribe(state =>
     {
         TopBarState.Value = GameStateToTopBarsState(state);
         TabBarState.Value = GameStateToTabBarsState(state);
