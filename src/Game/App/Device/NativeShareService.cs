@@ -6,7 +6,7 @@ public sealed class NativeShareService(NativeDialog dialog, DesktopService deskt
     /// <summary>True when the player has taken the text.</summary>
     public async Task<bool> ShareTextAsync(string message, string title)
     {
-        if (!await dialog.OfferAsync(title, message, Terms.Get("Common/Copy"), Terms.Get("Common/Close"))) return false;
+        if (!await dialog.OfferAsync(title == "" ? Terms.Get("Common/Share") : title, message, Terms.Get("Common/Copy"), Terms.Get("Common/Close"))) return false;
         await desktop.CopyToClipboard(message);
         return true;
     }

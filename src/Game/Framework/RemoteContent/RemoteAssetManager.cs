@@ -21,7 +21,7 @@ public sealed class RemoteAssetManager(
     /// <summary>What the game wants to have before its first screen.</summary>
     static readonly string[] PrimaryLabels = ["start"];
     static readonly TimeSpan CatalogueLimit = TimeSpan.FromSeconds(3);
-    static readonly TimeSpan PackingLimit = TimeSpan.FromSeconds(20);
+    static readonly TimeSpan PackingLimit = TimeSpan.FromSeconds(15);
 
     readonly string _catalogueFile = data.File("bundles.json");
     BundleCatalogue _catalogue = BundleCatalogue.Empty;
