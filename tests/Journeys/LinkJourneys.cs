@@ -23,6 +23,12 @@ public class LinkJourneys
             player.Picture();
             Assert.Equal(state, player.State);
 
+            var tabs = player.Get<BarsService>().TabBarVisibility;
+            var wereShown = tabs.Value;
+            player.OpenLink($"tessaroll://{page}");
+            await player.Pass(1);
+            Assert.Equal((state, wereShown), (player.State, tabs.Value));
+
             await player.Go(EGameState.MainMenu);
             await player.SeeHome();
             await player.Pass(1);

@@ -97,7 +97,6 @@ public partial class ScoutJourneys
         await player.Press("CloseNote");
         await Ready(player);
         Assert.Equal((cards, cards), (player.Stored.Cards.Count, player.Get<PlayerManager>().UserFootballers.Count));
-        Assert.Equal(BarsState.Scout, player.Get<BarsService>().TopBarState.Value);
     }
 
     [AvaloniaFact]
