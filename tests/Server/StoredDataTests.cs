@@ -78,6 +78,39 @@ public class StoredDataTests
     }
 
     [Theory]
+    [InlineData("")]
+    [InlineData("emptied")]
+    [InlineData("cut short")]
+    [InlineData("rubbish")]
+    public async Task TheLastChangesOfAKilledServerAreThereOrTheirJournalIsNamedAndKept(string damage)
+    {
+        await using var server = await TestServer.StartAsync();
+        var id = await server.PlayAsGuest();
+        var (data, folder) = (server.Service<Database>(), Directory.CreateDirectory(Path.Combine(server.Data, "killed")).FullName);
+        data.EmptyJournal();
+        foreach (var name in new[] { "FIRST", "LATEST" })
+            data.Together(() => data.Run("update players set name = $name where id = $id", ("$id", id), ("$name", name)));
+        foreach (var file in Directory.GetFiles(server.Data, "players.db*").Append(Path.Combine(server.Data, "secret")).Where(File.Exists))
+            File.Copy(file, Path.Combine(folder, Path.GetFileName(file)));
+        var journal = Path.Combine(folder, "players.db-wal");
+        var content = File.ReadAllBytes(journal);
+        if (damage == "rubbish")
+            new Random(1).NextBytes(content.AsSpan(content.Length / 2, 100));
+        content = damage switch { "emptied" => [], "cut short" => content[..(content.Length * 2 / 3)], _ => content };
+        File.WriteAllBytes(journal, content);
+
+        if (damage == "")
+        {
+            await using var next = await Velmora.Server.GameServer.StartAsync(new(folder));
+            Assert.Equal("LATEST", next.Get<Database>().First("select name from players where id = $id", row => row.GetString(0), ("$id", id)));
+            return;
+        }
+        var failure = await Assert.ThrowsAsync<DamagedDataException>(() => Velmora.Server.GameServer.StartAsync(new(folder)));
+        Assert.Equal(journal, failure.File);
+        Assert.Equal(content, File.ReadAllBytes(journal));
+    }
+
+    [Theory]
     [InlineData("players", "$.Version")]
     [InlineData("players", "$.Trophies")]
     [InlineData("cards", "$.Autograph")]

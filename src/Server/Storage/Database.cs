@@ -21,6 +21,8 @@ sealed class Database : IDisposable
         _claim = Claim(options.DataFolder);
         try
         {
+            if (Journal.IsDamaged(file + "-wal"))
+                throw new DamagedDataException(file + "-wal");
             if (Inspection.IsDamaged(file, wasUsed: File.Exists(Secret.FileIn(options))))
                 throw new DamagedDataException(file);
             OwnersFile.Protect(file, file + "-wal", file + "-shm");
@@ -67,7 +69,7 @@ sealed class Database : IDisposable
         }
     }
 
-    /// <summary>Moves the latest changes from the journal into the file itself. A journal that gets damaged is dropped without a word, with all that is in it.</summary>
+    /// <summary>Moves the latest changes from the journal into the file itself.</summary>
     public void EmptyJournal()
     {
         try
