@@ -23,25 +23,18 @@ public sealed class CacheService(HttpService http, BackEndEndpointConfig endpoin
     readonly Dictionary<string, Task<byte[]?>> _downloads = [];
     readonly ConditionalWeakTable<Bitmap, string> _decoded = [];
 
-    /// <summary>The picture that came with the game under this name, or else the one at the address.</summary>
+    /// <summary>The picture that came with the game under this name, or else the one at the address. It never fails: no screen stays closed for a picture.</summary>
     /// <param name="maximumWidth">A wider picture is made smaller.</param>
     public async Task<Bitmap?> LoadTextureFromUrl(string? url, int? maximumWidth = null)
     {
-        if (url?.StartsWith(LeagueStadium, StringComparison.Ordinal) == true) return await Pictures.StadiumAsync(url, new(720, 1280), Stadium.UsualHorizon);
-        if (!IsWebAddress(url)) return null;
-        if (await TryLoadTextureFromCatalog(url) is { } packaged) return packaged;
-        var file = GetFilePath(url);
-        for (var isFresh = !File.Exists(file); ; isFresh = true)
+        try
         {
-            if (await LoadBytes(url) is not { } bytes) return null;
-            if ((isFresh || Art.PictureFile.IsWhole(bytes)) && await Task.Run(() => Decode(bytes, maximumWidth)) is { } picture)
-            {
-                _decoded.Add(picture, url);
-                return picture;
-            }
-            File.Delete(file);
-            if (!isFresh) continue;
-            TinyLog.Error("There is no picture at {0}", url);
+            return await LoadTexture(url, maximumWidth);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            TinyLog.Error("Error loading texture from URL: {0}", url);
+            EngineLog.Exception(failure);
             return null;
         }
     }
@@ -63,10 +56,31 @@ public sealed class CacheService(HttpService http, BackEndEndpointConfig endpoin
         foreach (var file in files.Skip(maximumFiles)) file.Delete();
     });
 
+    async Task<Bitmap?> LoadTexture(string? url, int? maximumWidth)
+    {
+        if (url?.StartsWith(LeagueStadium, StringComparison.Ordinal) == true) return await Pictures.StadiumAsync(url, new(720, 1280), Stadium.UsualHorizon);
+        if (!IsWebAddress(url)) return null;
+        if (await TryLoadTextureFromCatalog(url) is { } packaged) return packaged;
+        var file = GetFilePath(url);
+        for (var isFresh = !File.Exists(file); ; isFresh = true)
+        {
+            if (await LoadBytes(url) is not { } bytes) return null;
+            if ((isFresh || Art.PictureFile.IsWhole(bytes)) && await Task.Run(() => Decode(bytes, maximumWidth)) is { } picture)
+            {
+                _decoded.Add(picture, url);
+                return picture;
+            }
+            File.Delete(file);
+            if (!isFresh) continue;
+            TinyLog.Error("There is no picture at {0}", url);
+            return null;
+        }
+    }
+
     async Task<byte[]?> LoadBytes(string url)
     {
         var file = GetFilePath(url);
-        if (File.Exists(file)) return await File.ReadAllBytesAsync(file);
+        if (await ReadKept(file) is { } kept) return kept;
         if (_downloads.TryGetValue(url, out var running)) return await running;
         try
         {
@@ -75,6 +89,20 @@ public sealed class CacheService(HttpService http, BackEndEndpointConfig endpoin
         finally
         {
             _downloads.Remove(url);
+        }
+    }
+
+    /// <summary>What can't be read is downloaded anew.</summary>
+    static async Task<byte[]?> ReadKept(string file)
+    {
+        try
+        {
+            return File.Exists(file) ? await File.ReadAllBytesAsync(file) : null;
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            EngineLog.Warning(failure.Message);
+            return null;
         }
     }
 
@@ -87,8 +115,17 @@ public sealed class CacheService(HttpService http, BackEndEndpointConfig endpoin
 
     async Task<Bitmap?> TryLoadTextureFromCatalog(string url)
     {
-        var key = Path.GetFileName(new Uri(url).AbsolutePath);
-        return catalogue.Exists(key) ? await catalogue.LoadAsync<Bitmap>(key) : null;
+        var key = Path.GetFileNameWithoutExtension(new Uri(url).AbsolutePath);
+        if (!catalogue.Exists(key)) return null;
+        try
+        {
+            return await catalogue.LoadAsync<Bitmap>(key);
+        }
+        catch (Exception failure)
+        {
+            EngineLog.Exception(failure);
+            return null;
+        }
     }
 
     /// <summary>The server's own files keep their names when it moves to another port.</summary>

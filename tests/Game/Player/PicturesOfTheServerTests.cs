@@ -37,6 +37,32 @@ public sealed class PicturesOfTheServerTests : IDisposable
         Assert.NotNull(await Open().LoadTextureFromUrl(Address + "a.png"));
     }
 
+    [AvaloniaFact]
+    public async Task A_file_that_cant_be_read_and_a_spoilt_packaged_picture_keep_no_picture_away()
+    {
+        AnswerFaces();
+        await Open().LoadTextureFromUrl(Address + "a.png");
+        var kept = Assert.Single(_folder.GetFiles("*", SearchOption.AllDirectories)).FullName;
+        var catalogue = new ContentCatalogue();
+        catalogue.Add("a", Path.Combine(_folder.FullName, "missing"));
+
+        using (new FileStream(kept, FileMode.Open, FileAccess.Read, FileShare.None))
+            Assert.NotNull(await Open(catalogue: catalogue).LoadTextureFromUrl(Address + "a.png"));
+    }
+
+    [AvaloniaFact]
+    public async Task A_packaged_picture_goes_before_the_one_at_the_address()
+    {
+        var file = Path.Combine(_folder.FullName, "mine.png");
+        File.WriteAllBytes(file, Face);
+        var catalogue = new ContentCatalogue();
+        catalogue.Add("a", file);
+
+        Assert.NotNull(await Open(catalogue: catalogue).LoadTextureFromUrl(Address + "a.png"));
+
+        Assert.Empty(_server.Requests);
+    }
+
     [AvaloniaTheory]
     [InlineData("")]
     [InlineData("file:///etc/passwd")]
@@ -140,10 +166,10 @@ public sealed class PicturesOfTheServerTests : IDisposable
 
     void AnswerFaces() => _server.Answer("faces", () => new() { Content = new ByteArrayContent(Face) });
 
-    CacheService Open(string server = "http://game.test")
+    CacheService Open(string server = "http://game.test", ContentCatalogue? catalogue = null)
     {
         var endpoints = new BackEndEndpointConfig();
         endpoints.Initialize(new BackEndEndpoint(BackEndEndpointType.Production, new(server)));
-        return new(_server.Connect(), endpoints, new(), new(_folder.FullName));
+        return new(_server.Connect(), endpoints, catalogue ?? new(), new(_folder.FullName));
     }
 }
