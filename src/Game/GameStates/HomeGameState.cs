@@ -15,7 +15,7 @@ public sealed class HomeGameState : VelmoraGameState
 
     protected override async Task OnLoadAsync(CancellationToken token)
     {
-        var background = Task.WhenAll([_running.PoolServiceInitTask, _running.ViewServiceInitTask, .. _running.InitializationGameStateTasks]);
+        var background = Task.WhenAll(_running.PoolServiceInitTask, _running.ViewServiceInitTask);
         await await Task.WhenAny(background, _frames.DelayUnscaled(Patience, token));
         await Task.WhenAll(_views.ShowViewAsync(EViewKey.TopBar, token), _views.ShowViewAsync(EViewKey.TabBar, token));
     }

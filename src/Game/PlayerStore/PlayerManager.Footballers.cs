@@ -12,9 +12,6 @@ public sealed partial class PlayerManager
     /// <summary>All owned cards, in the server's order.</summary>
     public IReadOnlyList<UserFootballer> UserFootballers => _data.Footballers;
 
-    /// <summary>One card of each footballer and edition.</summary>
-    public IReadOnlyList<UserFootballer> NoDuplicateUserFootballers => DataUtil.RemoveDuplicates(_data.Footballers);
-
     /// <summary>New cards are on their way: who needs them waits until this is over.</summary>
     public bool IsRefreshPlayerReserveInProgress => _reserveRefresh.CurrentCount == 0;
 

@@ -61,6 +61,24 @@ public class TimerPanelTests
         Assert.Equal(["newest", "late"], calls);
     }
 
+    [AvaloniaTheory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void It_is_right_again_soon_after_the_machine_has_slept(bool isDynamic)
+    {
+        var ends = 0;
+        _panel.UseFormattedTimeLeftDynamic = isDynamic;
+        _panel.Init(In(TimeSpan.FromMinutes(129)), () => ends++);
+
+        _clock.Turn(TimeSpan.FromMinutes(28.5));
+        Turn(5);
+        Assert.Equal("1h 41m", Text);
+
+        _clock.Turn(TimeSpan.FromHours(8));
+        Turn(5);
+        Assert.Equal(1, ends);
+    }
+
     DateTime In(TimeSpan time) => (_clock.GetUtcNow() + time).UtcDateTime;
 
     void Turn(int seconds)

@@ -5,7 +5,4 @@ public sealed class InitializationProgression
 {
     public Task ViewServiceInitTask { get; set; } = Task.CompletedTask;
     public Task PoolServiceInitTask { get; set; } = Task.CompletedTask;
-
-    /// <summary>Begun by the state of the initialisation, awaited before the main menu.</summary>
-    public List<Task> InitializationGameStateTasks { get; } = [];
 }

@@ -41,9 +41,6 @@ public partial class TopBarView : BarView
 
     IEnumerable<CurrencyCounter> Counters => Wallet.Children.OfType<CurrencyCounter>();
 
-    /// <summary>Shows a counter that the present layout doesn't have, until the layout changes.</summary>
-    public void ShowCurrency(CurrencyType currency) => FindCounter(currency)?.IsVisible = true;
-
     public void UpdateFillImage(double ratio) => ClubGauge.Value = ratio;
 
     public void UpdateLevel(int? level) => ClubLevel.Text = $"{level}";

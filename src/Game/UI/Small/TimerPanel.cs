@@ -57,8 +57,9 @@ public sealed class TimerPanel : ContentControl
             Show(left);
             Ticked?.Invoke(left);
             if (left == TimeSpan.Zero) break;
-            var showsSeconds = UseFormattedTimeLeftDynamic && left.TotalMinutes < 60;
-            await _frames.DelayUnscaled(showsSeconds ? 1 : left.Seconds, token);
+            var unit = UseFormattedTimeLeftDynamic && left.TotalMinutes <= 60 ? TimeSpan.TicksPerSecond : TimeSpan.TicksPerMinute;
+            // the text changes with the next full second or minute
+            await _frames.DelayUntil(end.AddTicks((left.Ticks - 1) % unit + 1 - left.Ticks), _time.GetServerTime, token);
         }
         onTimerFinished?.Invoke();
     }
