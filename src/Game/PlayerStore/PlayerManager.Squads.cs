@@ -9,6 +9,7 @@ namespace Velmora.Game.PlayerStore;
 public sealed partial class PlayerManager
 {
     readonly SemaphoreSlim _squadSave = new(1);
+    int _squadSaves;
 
     public IReadOnlyList<UserSquad> Squads => _data.Squads;
 
@@ -84,6 +85,7 @@ public sealed partial class PlayerManager
         var data = _data;
         if (GetPlayerSquad(squadId)?.Id is not { } id) return false;
         bool isSaved;
+        _squadSaves++;
         await _squadSave.WaitAsync();
         try
         {
@@ -120,7 +122,7 @@ public sealed partial class PlayerManager
     {
         var data = _data;
         var id = squadId ?? data.ActiveSquadId;
-        var squad = (await _queryManager.Send(new GetSquadByIdQuery(id))).Data;
+        var squad = await AskBetweenSaves(new GetSquadByIdQuery(id));
         if (squad?.Id != id || !data.TryReplaceSquad(squad)) return;
         if (refreshFootballers) await RefreshFootballerInSquad(id);
         if (data == _data) _bus.Publish(new PlayerSquadUpdatedEvent());
@@ -149,7 +151,7 @@ public sealed partial class PlayerManager
     public async Task RefreshAllSquadsAsync()
     {
         var data = _data;
-        if ((await _queryManager.Send(new GetSquadQuery(includeLeagueSquads: true))).Data is { } squads) data.SetSquads(squads);
+        if (await AskBetweenSaves(new GetSquadQuery(includeLeagueSquads: true)) is { } squads) data.SetSquads(squads);
     }
 
     /// <summary>Asks which squad plays outside the leagues, and makes it the active one.</summary>
@@ -222,6 +224,18 @@ public sealed partial class PlayerManager
 
     public void FlagAllPlayerSquadsToRefresh() => _data.Squads.ForEach(squad => squad.NeedToBeRefreshed = true);
 
+    /// <summary>An answer that a save has overtaken would take back what the player has changed: the server is asked once more.</summary>
+    async Task<T?> AskBetweenSaves<T>(BackendQuery<T> query) where T : class
+    {
+        while (true)
+        {
+            var saves = _squadSaves;
+            var answer = (await _queryManager.Send(query)).Data;
+            if (answer == null || saves == _squadSaves && _squadSave.CurrentCount > 0) return answer;
+            await WaitForSquadSaves(CancellationToken.None);
+        }
+    }
+
     async Task<bool> SaveSquad(PlayerData data, UserSquad squad)
     {
         var roster = GetSquadRosterEntries(squad);
@@ -242,7 +256,8 @@ public sealed partial class PlayerManager
     {
         _toasts.ShowNotification(new(ToastNotificationType.Error, "MarketMenu/GeneralError"));
         _data.TryReplaceSquad(BackendJson.Read<UserSquad>(_data.SavedSquads[squadId])!);
-        await RefreshPlayerSquad(squadId);
+        if ((await _queryManager.Send(new GetSquadByIdQuery(squadId))).Data is { } squad) _data.TryReplaceSquad(squad);
+        _bus.Publish(new PlayerSquadUpdatedEvent());
     }
 
     /// <summary>A refill moves nobody: changes of half time, which the server's squad doesn't have, stay.</summary>

@@ -174,6 +174,33 @@ public sealed class PlayerManagerTests : IDisposable
         Assert.Equal("f1", Assert.Single(_player.GetPlayerSquad()!.Roster).FootballerData!.FootballerId);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task A_refresh_that_a_save_overtakes_brings_no_card_back(bool ofAllSquads)
+    {
+        await _player.Initialize();
+        Task<bool>? saving = null;
+        var roster = """{ "footballerId": "f1", "pitchArea": "LB" }, { "footballerId": "f2", "pitchArea": "ST" }""";
+        _server.Answer("updateSquad", () =>
+        {
+            roster = """{ "footballerId": "f2", "pitchArea": "ST" }""";
+            return new() { Content = new StringContent("""{ "data": { "squads": { "updateSquad": { "id": "s1" } } } }""") };
+        });
+        _server.Answer(ofAllSquads ? "userSquads(" : "getSquad", () =>
+        {
+            var squad = $$"""{ "id": "s1", "roster": [{{roster}}] }""";
+            _player.DropCardSquad("f1");
+            saving ??= _player.UpdateSquadServer(refreshFootballers: false);
+            return new() { Content = new StringContent($$"""{ "data": { "squads": { "userSquads": [{{squad}}], "getSquad": {{squad}} } } }""") };
+        });
+
+        await (ofAllSquads ? _player.RefreshAllSquadsAsync() : _player.RefreshPlayerSquad());
+
+        Assert.True(await saving!);
+        Assert.Equal("f2", Assert.Single(_player.GetPlayerSquad()!.Roster).FootballerId);
+    }
+
     [Fact]
     public async Task A_failed_refresh_leaves_what_was_there()
     {
