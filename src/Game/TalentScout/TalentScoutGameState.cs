@@ -58,7 +58,7 @@ public sealed class TalentScoutGameState : VelmoraGameState
 
     protected override Task OnUnloadAsync(CancellationToken token)
     {
-        _sounds.UnloadBank(AudrelAudioExtensions.BANKS.SB_TALENTSCOUT);
+        _sounds.UnloadSoundBank(AudrelAudioExtensions.BANKS.SB_TALENTSCOUT, delaySeconds: 5);
         _haptics.UnLoadHapticBank(AudrelHapticExtentions.HAPTICBANKS.HB_TALENTSCOUT);
         return Task.CompletedTask;
     }
