@@ -88,6 +88,24 @@ public class LeagueServiceJourneys
     }
 
     [AvaloniaFact]
+    public async Task The_points_that_a_tier_asks_for_are_won_in_its_own_league()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.OpenLeague(France);
+        await player.KnowLeagues();
+        await player.ScoreInLeague(England, 10);
+        await player.While(player.Leagues.RefreshLeagueAfterUnlock(France));
+        await player.While(player.Leagues.RefreshProgressionInTurn(England));
+        player.Leagues.SelectLeague("Region A", France, 5, fromUpgrade: true);
+
+        Assert.True(IsMet(SecondTier));
+        Assert.False(IsMet(6));
+
+        bool IsMet(int tier) => player.Leagues.GetTierConfig(tier)!.Requirements.OfType<PreviousSeasonPointsRequirement>().Single().IsMet;
+    }
+
+    [AvaloniaFact]
     public async Task A_prestige_reward_that_is_newly_reached_calls_again()
     {
         await using var player = Journey.Start();

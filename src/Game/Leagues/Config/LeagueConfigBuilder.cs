@@ -40,20 +40,21 @@ public sealed class LeagueConfigBuilder(IComponentContext scope)
         SeasonRewardTrackId = tier.SeasonRewardTrack,
         TargetTeamOvr = tier.TargetTeamOvr,
         QuickMatchBackgroundTextureUrl = tier.QuickMatchBackgroundUrl,
-        Requirements = [.. CreateRequirements(tier.UnlockRequirement).Select(scope.Inject)],
+        Requirements = [.. CreateRequirements(tier.UnlockRequirement, tier.LeagueId).Select(scope.Inject)],
         BoostTraitIds = [.. tier.TraitsEffects.Select(effect => new BoostedTrait(effect.TraitId, effect.EffectMultiplier))],
     };
 
     /// <summary>A tier that asks for no cards asks for nothing.</summary>
-    static IEnumerable<BaseRequirement> CreateRequirements(UnlockRequirement? asked)
+    static IEnumerable<BaseRequirement> CreateRequirements(UnlockRequirement? asked, int leagueId)
     {
         if (asked is not { CardRequirements.Count: > 0 }) return [];
+        IEnumerable<BaseRequirement> season = asked.PreviousSeasonPoints is { } points ? [new PreviousSeasonPointsRequirement(points) { LeagueId = leagueId }] : [];
         return
         [
             .. Progress(ERequirementType.CompletedTier, asked.CompletedTierIds),
             .. Progress(ERequirementType.UnlockedLeague, asked.UnlockedLeagueIds),
             .. Progress(ERequirementType.MinimumClubLevel, asked.MinimumClubLevel is { } level ? [level] : []),
-            .. Progress(ERequirementType.PreviousSeasonPoints, asked.PreviousSeasonPoints is { } points ? [points] : []),
+            .. season,
             .. asked.CardRequirements.Select(CreateCardRequirement).OfType<BaseRequirement>(),
         ];
 
