@@ -168,6 +168,6 @@ public class DuelJourneys
         await player.While(match.Get<IViewService>().DestroyViewAsync(EViewKey.MatchExperience));
         await player.Rest(20);
         Assert.Equal(0, match.Service.HomeScore);
-        Assert.False(match.View.IsSequenceCompleted || player.Frames.IsMoving);
+        Assert.False(match.View.CurrentState == ESequenceState.SequenceComplete || player.Frames.IsMoving);
     }
 }

@@ -52,6 +52,20 @@ public class MatchTroubleJourneys
     }
 
     [AvaloniaFact]
+    public async Task A_half_that_cannot_be_shown_to_its_end_leads_home()
+    {
+        await using var player = Journey.Start();
+        player.ExpectError("canceled");
+        player.AllowError("MatchLostError");
+        await StartMatchToWin(player);
+        await player.Find<ShortMatchExperienceView>(view => view.IsOpen);
+        await player.While(player.Get<IViewService>().DestroyViewAsync(EViewKey.MatchExperience));
+        await player.See(Terms.Get("Popups/ErrorDesc"));
+        await player.Press("Ok");
+        await player.Reach(EGameState.MainMenu);
+    }
+
+    [AvaloniaFact]
     public async Task Changes_of_a_match_that_is_left_at_half_time_are_taken_back()
     {
         await using var player = Journey.Start();

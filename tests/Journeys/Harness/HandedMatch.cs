@@ -81,7 +81,7 @@ public sealed class HandedMatch
         View.AddListeners(time => Service.UpdateScores(1, 0, time), time => Service.UpdateScores(0, 1, time));
         View.Reset();
         foreach (var moment in moments) View.AddEvent(moment);
-        View.PlayHalfTimeSequence(isSecondHalfTime: false);
+        Detached.Run(() => View.PlayHalfTimeSequence(isSecondHalfTime: false));
     }
 
     /// <summary>Plays the moments and the end of their half.</summary>

@@ -38,8 +38,6 @@ public partial class ShortMatchExperienceView : VelmoraBaseView
 
     public ShortMatchExperienceSettings Settings { get; }
 
-    public bool IsSequenceCompleted => CurrentState == ESequenceState.SequenceComplete;
-
     public ESequenceState CurrentState
     {
         get;
@@ -64,8 +62,8 @@ public partial class ShortMatchExperienceView : VelmoraBaseView
     /// <summary>Leaves only the ground while the player replaces an injured card.</summary>
     public void ToggleObjsOnInjuryEvent(bool isActive) => Play.IsVisible = isActive;
 
-    /// <summary>Returns at once; the sequence ends with the half's last event, or with the view.</summary>
-    public void PlayHalfTimeSequence(bool isSecondHalfTime) => Detached.Run(() => PlayHalf(isSecondHalfTime, CloseCancellationToken));
+    /// <summary>Ends with the half's last event; breaks off with the view.</summary>
+    public Task PlayHalfTimeSequence(bool isSecondHalfTime) => PlayHalf(isSecondHalfTime, CloseCancellationToken);
 
     protected override async Task OnOpenAsync(CancellationToken token)
     {

@@ -44,9 +44,11 @@ public abstract class BaseHalfGameState : MatchStepGameState
 
         var feed = new HalfFeed(Match.GetMatchEvents(), IsSecondHalfTime);
         await FeedUntil(() => feed.HasBegun);
-        view.PlayHalfTimeSequence(IsSecondHalfTime);
+        var sequence = view.PlayHalfTimeSequence(IsSecondHalfTime);
         OnKickedOff();
-        await FeedUntil(() => view.IsSequenceCompleted);
+        await FeedUntil(() => sequence.IsCompleted);
+        // a half that can't be shown to its end must not keep the player
+        await sequence;
         await Frames.Delay(DelayBeforeChangeGameState, token);
         await SwitchGameStateOnTransitionFinished(token);
 
