@@ -12,15 +12,16 @@ public class DuelRulesTests
     [InlineData(MatchEventType.Goal, true, 30, 0, 20, 61)]
     [InlineData(MatchEventType.Goal, true, 25, 0, 25, 50)]
     [InlineData(MatchEventType.Goal, true, 0, 0, 0, 0)]
-    [InlineData(MatchEventType.Save, false, 40, 10, 30, 38)]
-    public void The_chance_is_that_of_the_acting_card_rounded_up(MatchEventType type, bool isHome, int attack, int bonus, int defense, int shown)
+    [InlineData(MatchEventType.Save, false, 40, 10, 30, 38, EProbabilityAnimation.Negative)]
+    public void The_chance_is_that_of_the_acting_card_rounded_up_and_falls_with_the_others_bonus(
+        MatchEventType type, bool isHome, int attack, int bonus, int defense, int shown, EProbabilityAnimation change = EProbabilityAnimation.Positive)
     {
         ShortMatchExperienceConfig.Instance =
             JsonConvert.DeserializeObject<ShortMatchExperienceConfig>(File.ReadAllText(Path.Combine(DataFolder.Content, "configs", "ShortMatchExperienceConfig.json")));
         CardData shooter = new() { UserCardId = "own", Stats = { Attack = attack, Defense = 99 } }, keeper = new() { UserCardId = "rival", Stats = { Attack = 99, Defense = defense } };
         var duel = Duel.Of(new() { Type = type, IsHome = isHome, Card1 = shooter, Card2 = keeper }, [])!;
         duel.Home.Bonus += bonus;
-        Assert.Equal(shown, duel.Chance);
+        Assert.Equal((shown, change), (duel.Chance, duel.RevealChance()));
     }
 
     [Theory]

@@ -6,7 +6,7 @@ namespace Velmora.Game.MatchScreens;
 /// <summary>Two cards against each other, with the bonuses that have been shown so far.</summary>
 public sealed class Duel(ShortMatchExperienceEntryView.EventData data, ShortMatchExperienceConfig.MatchEventTypeConfig config, DuelSide home, DuelSide away)
 {
-    int _revealedChance;
+    int _shownChance;
 
     public ShortMatchExperienceConfig.MatchEventTypeConfig Config => config;
 
@@ -26,7 +26,9 @@ public sealed class Duel(ShortMatchExperienceEntryView.EventData data, ShortMatc
     public static Duel? Of(ShortMatchExperienceEntryView.EventData data, Dictionary<string, Dictionary<EFootballerStatType, ShortMatchBonusStat>> bonusPerCard)
     {
         if (data.Card1 == null || data.Card2 == null || ShortMatchExperienceConfig.Instance?.FindConfigForMatchEventType(data.Type) is not { } config) return null;
-        return new Duel(data, config, Side(data.Card1, isHome: true), Side(data.Card2, isHome: false));
+        var duel = new Duel(data, config, Side(data.Card1, isHome: true), Side(data.Card2, isHome: false));
+        duel._shownChance = duel.Chance;
+        return duel;
 
         DuelSide Side(CardData card, bool isHome)
         {
@@ -35,11 +37,11 @@ public sealed class Duel(ShortMatchExperienceEntryView.EventData data, ShortMatc
         }
     }
 
-    /// <summary>Compares the chance with the one of the last bonus. The first bonus has none before it, and so always counts as a rise.</summary>
+    /// <summary>Which way a bonus has moved the chance.</summary>
     public EProbabilityAnimation RevealChance()
     {
-        var before = _revealedChance;
-        _revealedChance = Chance;
-        return _revealedChance < before ? EProbabilityAnimation.Negative : EProbabilityAnimation.Positive;
+        var before = _shownChance;
+        _shownChance = Chance;
+        return _shownChance < before ? EProbabilityAnimation.Negative : EProbabilityAnimation.Positive;
     }
 }
