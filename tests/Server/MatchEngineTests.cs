@@ -111,7 +111,7 @@ public class MatchEngineTests
 
         var said = Enumerable.Range(0, 500).SelectMany(seed => new Commentator(Texts, "en", _ => "Name", [], new($"{seed}")).Tell(Goal(88, true), [Goal(5, false)])).ToHashSet();
 
-        Assert.Superset(new HashSet<string> { "Just in time! Name levels it!", "All square! Name makes it 1:1!", "Minute 88, and Name finds fresh legs …" }, said);
+        Assert.Superset(new HashSet<string> { "Just in time! Name levels it!", "All square! Name makes it 1:1!", "Minute 88, and Name finds fresh legs\u00a0…" }, said);
         Assert.DoesNotContain(said, line => Regex.IsMatch(line, "lead|early|break|Hat-trick"));
     }
 
