@@ -89,6 +89,24 @@ public class PickYourStarJourneys
     }
 
     [AvaloniaFact]
+    public async Task Who_has_picked_a_star_needs_not_sign_in_again_after_a_lost_connection()
+    {
+        await using var player = Journey.Start();
+        player.DrawVariant("variant_b");
+        await SeeStars(player);
+        await player.Press("Choose");
+        await player.SignIn();
+
+        player.Server!.Switches.Silent = true;
+        await player.See("No connection");
+        player.Server.Switches.Silent = false;
+        await player.Pass(2);
+        await player.Press("Ok");
+
+        await player.SeeHome();
+    }
+
+    [AvaloniaFact]
     public async Task A_variant_in_other_letters_is_none()
     {
         await using var player = Journey.Start();

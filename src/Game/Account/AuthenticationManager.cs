@@ -55,6 +55,9 @@ public sealed class AuthenticationManager
     /// <summary>The player has signed out and not come back since: the game doesn't sign him in by itself.</summary>
     public bool HasLoggedOut => _preferences.GetInt(LoggedOut) == Yes;
 
+    /// <summary>A player has signed in on this machine, and not out since.</summary>
+    public bool IsPlayerKnown => _preferences.GetInt(LoggedOut) == No;
+
     string Connection => _preferences.GetText(LastConnection);
 
     /// <summary>Earlier versions stored the connection alone.</summary>

@@ -32,7 +32,7 @@ public sealed class WelcomeGameState : VelmoraGameState
     {
         _signInProgress ??= _bus.Subscribe<BootLoginProgressEvent>(signIn => _progress.UpdateCurrentStepProgress(signIn.Value));
         if (await IsServerResting(token) || !await MayThisVersionPlay(token)) return;
-        var mustAsk = _authentication.HasLoggedOut || _login.LoginTrigger == LoginTrigger.PickYourStarFlow;
+        var mustAsk = _authentication.HasLoggedOut || _login.LoginTrigger == LoginTrigger.PickYourStarFlow && !_authentication.IsPlayerKnown;
         var login = mustAsk ? default : await LogIn();
         token.ThrowIfCancellationRequested();
         // the player reads that the server can't be reached; then this state begins anew
