@@ -193,18 +193,25 @@ public class SettingsJourneys
         bool HasDot() => player.Seen<Border>().Any(dot => dot.Name == "HelpAndSupportNotification");
     }
 
-    [AvaloniaFact]
-    public async Task Who_has_deleted_his_club_in_the_browser_can_begin_anew()
+    [AvaloniaTheory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task Who_has_deleted_his_club_in_the_browser_can_begin_anew(bool isConnectionLost)
     {
         await using var player = Journey.Start();
         await player.SignIn();
         await player.OpenSettings();
         var page = await player.While(player.Get<QueryManager>().Send(new GetAccountDeletionUrlQuery()));
         using var browser = new HttpClient();
+        player.Server!.Switches.Silent = isConnectionLost;
+        if (isConnectionLost) await player.See("No connection");
+        player.Server.Switches.Silent = false;
         (await browser.PostAsync(page.Data, null)).EnsureSuccessStatusCode();
 
-        // home asks for what is gone
-        await player.Press("Back");
+        await player.Pass(2);
+
+        // home asks for what is gone, or the start does
+        await player.Press(isConnectionLost ? "Ok" : "Back");
 
         await player.SignIn();
     }

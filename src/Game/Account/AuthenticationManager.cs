@@ -70,6 +70,8 @@ public sealed class AuthenticationManager
         var result = await LoginWithRefreshTokenAsync();
         if (result is { Success: false, IsUnreachable: false, IsTooNew: false } && connection is Connections.Browser or Connections.GamesPlatform or Connections.SocialNetwork)
             result = await ProviderAuthenticate(connection, isSilent: true);
+        // the server no longer knows who has played so far: a guest may begin anew
+        if (IsLoggedIn && result is { Success: false, IsUnreachable: false }) EndSession();
         if (!asGuest) _bus.Publish(new LoginResultAnalyticEvent(result.Success, connection, IsFtue: false));
         if (result.IsUnreachable) _errors.Report(new QueryFailedError(Terms.Get("Popups/ErrorDesc"), EGameState.Welcome));
         return result;
