@@ -32,7 +32,11 @@ public class AccountJourneys
             await player.See("Left Winger");
 
             await player.Press("ChangeClub");
-            await player.Write("Field", "The Woodwork");
+            await player.See("3 to 20 characters");
+            await player.Pass(0.5);
+            player.Picture();
+            await player.Press("Clear");
+            player.Type("The Woodwork");
             await player.Press("Save");
             await player.See("The Woodwork");
             await player.Press("LetsPlay");

@@ -159,9 +159,11 @@ public sealed class AuthenticationManager
     /// <param name="isLate">Whether the player has signed out, or another one in, while the answers were on their way.</param>
     async Task<LoginResult> ExchangeAsync(BackendAnswer<AccountTokens> account, string connection, Func<bool> isLate, Guest? guest = null)
     {
+        LogRefusal(connection, account);
         if (account.Data is not { } tokens) return new(false, IsUnreachable: !account.IsReached, MustWait: account.Errors.Any(error => error.Code == "too_many_attempts"));
         var answer = await _queries.Send(new GetAuthUserTokenFromPlatformTokenQuery(
             tokens.Access, Terms.Language, guest, connection == Connections.Guest, _secrets.GetText(PushNotificationsService.StoredTokenKey)));
+        LogRefusal("FetchUserAuthTokenFromPlatformToken", answer);
         if (answer.Data is not { } game || isLate())
             return new(false, IsUnreachable: !answer.IsReached, IsTooNew: answer.Errors.Any(error => error.Code == "newer_data"));
         if (game.OtherClub != null) return new(false, OtherClub: game.OtherClub);
@@ -173,6 +175,11 @@ public sealed class AuthenticationManager
         _preferences.Set(LoggedOut, No);
         IsLoggedIn = true;
         return new(true);
+    }
+
+    static void LogRefusal<T>(string step, BackendAnswer<T> answer)
+    {
+        if (answer.IsRefused) TinyLog.Warning($"Error during {step} : {answer.Reason}");
     }
 
     /// <summary>The guest who plays now. One who has said that he has an account brings nothing along.</summary>

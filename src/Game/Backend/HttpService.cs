@@ -34,7 +34,7 @@ public sealed class HttpService(HttpClient client, BackEndEndpointConfig endpoin
                 var name = request.GetType().Name;
                 if (attempt == Pauses.Length)
                 {
-                    TinyLog.Error("{0} failed: {1}", name, failure.Message);
+                    TinyLog.Error("{0} failed: {1} url: {2}", name, failure.Message, url);
                     return new(default, [], failure.Message) { StatusCode = (int?)(failure as HttpRequestException)?.StatusCode ?? 0 };
                 }
                 TinyLog.Error("{0} failed: {1} Retrying in {2} seconds", name, failure.Message, Pauses[attempt].TotalSeconds);

@@ -13,7 +13,7 @@ enum TokenKind
     /// <summary>Gets new access tokens. For a guest it is the only key to the game, so it lasts.</summary>
     Refresh,
 
-    /// <summary>Plays: names the player whom an account has. Clients never renew it while they run.</summary>
+    /// <summary>Plays: names the player whom an account has. Some clients never renew it while they run.</summary>
     Game,
 
     /// <summary>Lets a browser delete the player whom it names.</summary>

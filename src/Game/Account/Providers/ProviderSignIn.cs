@@ -19,7 +19,6 @@ public sealed class ProviderSignIn(IPlatformAuthenticationManager providers, Que
             return new(null, [], providers.TakeFailure());
         }
         var answer = await queries.Send(proof);
-        if (answer.IsRefused) TinyLog.Error("Error during {0} : {1}", proof.GetType().Name, answer.Errors[0].Text);
         if (answer.Data != null && connection == Connections.DeviceMaker) preferences.Delete(FirstEmail);
         return answer;
     }

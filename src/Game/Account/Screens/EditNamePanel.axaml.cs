@@ -14,7 +14,11 @@ public partial class EditNamePanel : UserControl
 
     Func<string, Task<string?>>? _save;
 
-    public EditNamePanel() => InitializeComponent();
+    public EditNamePanel()
+    {
+        InitializeComponent();
+        Clear.Click += (_, _) => ClearInputField();
+    }
 
     /// <param name="save">Gives the term that tells why the name is refused, or nothing when it is taken.</param>
     public void Show(string titleTerm, string currentName, Func<string, Task<string?>> save)
@@ -37,6 +41,12 @@ public partial class EditNamePanel : UserControl
     void OnKeyDown(object? sender, KeyEventArgs press)
     {
         if (press.Key == Key.Enter) Detached.Run(SendName);
+    }
+
+    void ClearInputField()
+    {
+        Field.Clear();
+        Field.Focus();
     }
 
     void Hide() => (_save, IsVisible) = (null, false);
