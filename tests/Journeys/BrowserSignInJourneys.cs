@@ -126,12 +126,16 @@ public class BrowserSignInJourneys
         player.Get<Bus>().Publish(new LogOutEvent());
         await player.SignIn();
         var guest = player.Stored.Id;
+        await player.While(player.Get<CollectionService>().Fetch());
+        var albums = player.Line.Count("collectionSets");
 
         await Fill(await OpenPageFromSettings(player));
         await player.Press(answer);
         var leaves = answer == "Switch";
         await (leaves ? player.SeeHome() : player.Pass(1));
 
+        await player.While(player.Get<CollectionService>().Fetch());
+        Assert.Equal(leaves, player.Line.Count("collectionSets") > albums);
         Assert.Equal((leaves ? owner : guest, leaves), (player.Stored.Id, player.Get<SecureStore>().Has(Session)));
     }
 

@@ -4,6 +4,7 @@ using Velmora.Game.Backend;
 using Velmora.Game.Framework;
 using Velmora.Game.GameStates;
 using Velmora.Game.PlayerStore;
+using Velmora.Game.Tutorial;
 
 namespace Velmora.Game.Account;
 
@@ -45,7 +46,11 @@ public sealed class AuthenticationManager
         _bus = bus;
         queries.RenewToken = RenewTokenAsync;
         bus.Subscribe<LoginTriggerEvent>(message => _loginTrigger = message.LoginTrigger);
-        bus.Subscribe<LogOutEvent>(_ => LogOut());
+        bus.Subscribe<LogOutEvent>(logOut =>
+        {
+            if (logOut.IsReplaced) ForgetPreferences(LastConnection, GuestMark, LoggedOut, FtueMarkers.OwnerKey);
+            else LogOut();
+        });
     }
 
     public bool IsLoggedIn { get; private set; }
@@ -208,16 +213,20 @@ public sealed class AuthenticationManager
         _queries.ChangePlayer();
     }
 
-    /// <summary>Nothing of the player stays on this machine but his language. The machine keeps its own id, and what may be recorded and shown on it.</summary>
     void LogOut()
     {
         _logOuts++;
         EndSession();
         _providers.SignOut();
         _secrets.DeleteAll();
-        _preferences.DeleteAll(except: [LocalizationService.StoredLanguageKey, QueryManager.DeviceIdKey, ConsentService.AnswersKey, NotificationPermission.StoredKey]);
+        ForgetPreferences();
         _preferences.Set(LoggedOut, Yes);
         _bus.Publish(new LoginTriggerEvent(LoginTrigger.SettingLogout));
         _bus.Publish(new GameStateChangeEvent(EGameState.Login));
     }
+
+    /// <summary>Nothing of the player stays on this machine but his language. The machine keeps its own id, and what may be recorded and shown on it.</summary>
+    /// <param name="ofNext">What the next player has stored already.</param>
+    void ForgetPreferences(params string[] ofNext) => _preferences.DeleteAll(except:
+        [LocalizationService.StoredLanguageKey, QueryManager.DeviceIdKey, ConsentService.AnswersKey, NotificationPermission.StoredKey, .. ofNext]);
 }

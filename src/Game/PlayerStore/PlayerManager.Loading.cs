@@ -1,6 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
+using Velmora.Game.GameStates;
 
 namespace Velmora.Game.PlayerStore;
 
@@ -19,6 +20,12 @@ public sealed partial class PlayerManager
         var profiles = _social.InitAsync();
         var response = (await _queryManager.Send(new GetAllUserDataQuery())).Data;
         var data = Store(response);
+        signOut.ThrowIfCancellationRequested();
+        if (_data.Details is { } earlier && earlier.CoreId != data.Details!.CoreId)
+        {
+            _bus.Publish(new LogOutEvent(IsReplaced: true));
+            signOut = _signOut.Token;
+        }
         // without these two the player would go on with everything switched off
         data.Experiments = (await experiments).Data ?? throw new InvalidDataException("The experiments did not come.");
         data.Features = ListFeatures((await features).Data ?? throw new InvalidDataException("The unlocked features did not come."));

@@ -7,7 +7,8 @@ public sealed class FtueMarkers(FtueAsset script, PreferenceStore preferences, C
 {
     public const string StarAreaKey = "STAR_CHOSEN_AREA_TYPE", StarNameKey = "STAR_CHOSEN_NAME";
 
-    const string OwnerKey = "FtueMarkersOwner";
+    /// <summary>Whose they are.</summary>
+    public const string OwnerKey = "FtueMarkersOwner";
 
     bool _isMirrored;
 
