@@ -83,6 +83,21 @@ public sealed class MatchSettlementTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task AMatchGoesOnWhileAGuestElsewhereIsAskedWhetherHeLeavesHisClub()
+    {
+        var account = await _server.CreateAccount("home@game.test", "a long password");
+        await _server.SignIn(account, _id, _server.Token);
+        using var match = await TestMatch.AtHalfTime(_server, _id);
+
+        var guest = await _server.PlayAsGuest();
+        await _server.SignIn(account, guest, _server.Token);
+        Assert.Empty(Ended);
+
+        await _server.SignIn(account);
+        Assert.Single(Ended);
+    }
+
+    [Fact]
     public async Task HalfAMatchCostsAndBringsHalfAndSkillsCount()
     {
         Arrange("+", "-");

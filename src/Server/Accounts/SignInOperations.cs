@@ -33,13 +33,16 @@ sealed class SignInOperations(AccountStore accounts, Newcomers newcomers, Tokens
         if (account.Player is null)
             accounts.Play(account, string.IsNullOrEmpty(guestUserId) ? newcomers.Welcome(transaction, Language(userLanguage)).Id : Guest(guestUserId, headers[GuestToken]));
         var player = transaction.Player(accounts.Find(account.Id)!.Player!);
-        transaction.Announce(new SignedIn(player));
+        var staysBehind = !string.IsNullOrEmpty(guestUserId) && guestUserId != player.Id;
+        // until the guest has decided, the account's player may be in a match elsewhere
+        if (!staysBehind)
+            transaction.Announce(new SignedIn(player));
         return new
         {
             token = tokens.Make(TokenKind.Game, player.Id),
             ftueCompleted = player.FtueCompleted,
-            // the guest stays behind: his client asks him whether he wants that
-            otherClub = string.IsNullOrEmpty(guestUserId) || guestUserId == player.Id ? null : player.Club.Name,
+            // the client asks the guest whether he wants that
+            otherClub = staysBehind ? player.Club.Name : null,
         };
     }
 
