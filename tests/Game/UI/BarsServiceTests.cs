@@ -21,16 +21,15 @@ public class BarsServiceTests
     }
 
     [Fact]
-    public void A_state_that_is_asked_for_again_is_told_again()
+    public void A_state_that_is_asked_for_again_leaves_the_bars_to_its_screens()
     {
         var current = new ReactiveProperty<EGameState>(EGameState.Shop, null);
         using var bars = new BarsService(new States { CurrentStateRp = current });
-        List<BarsState> told = [];
-        bars.TopBarState.Subscribe(told.Add);
+        bars.TabBarState.Value = BarsState.None;
 
         current.Value = EGameState.Shop;
 
-        Assert.Equal([BarsState.Shop, BarsState.Shop], told);
+        Assert.Equal(BarsState.None, bars.TabBarState.Value);
     }
 
     sealed class States : IGameStateService
