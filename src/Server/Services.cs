@@ -48,7 +48,7 @@ static class Services
         typeof(Neighbourhood), typeof(Ranking), typeof(MatchStore), typeof(Teams), typeof(Referee), typeof(Settlement), typeof(MatchXp),
         typeof(MatchEndpoint), typeof(MatchSockets), typeof(MatchTeller),
         typeof(SeasonReferee), typeof(SeasonMatchEndpoint),
-        typeof(Seasons), typeof(Demands), typeof(LadderAnswers), typeof(LeagueAnswers),
+        typeof(Seasons), typeof(Demands), typeof(LeagueWindows), typeof(LadderAnswers), typeof(LeagueAnswers),
         typeof(RewardGiver), typeof(RewardAnswers),
     ];
 

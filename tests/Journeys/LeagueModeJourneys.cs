@@ -96,6 +96,32 @@ public class LeagueModeJourneys
         Assert.True(player.Get<BarsService>() is { TopBarState.Value: BarsState.Home, TopBarVisibility.Value: true, TopBarInteractivity.Value: true, TabBarVisibility.Value: false });
     }
 
+    [AvaloniaFact]
+    public async Task The_stages_league_has_a_story_of_its_own_and_rests_after_its_event()
+    {
+        const int WorldStage = 7;
+        await using var player = Journey.Start(prepare: Journey.InStageEvent);
+        await player.SignIn();
+        await player.SeeHome();
+        await player.OpenLeague(WorldStage);
+        await player.While(player.Leagues.FetchUnlockedLeagues());
+        await player.EnterLeague(WorldStage, knowsStory: false);
+        await player.See("one bowl of light");
+        await player.Pass(1);
+        player.Picture("story");
+        await player.HurryUntil(() => player.Seen<LeagueSquadBuildingView>().Any(), "hear the story");
+        await player.SeeLeagueSquad();
+        player.Picture("squad");
+
+        await player.Skip(TimeSpan.FromDays(9));
+        await player.See("Event over");
+        // the next event has its story too
+        await player.HurryUntil(() => !player.Seen<OnBoardingView>().Any(), "be out of the stories");
+        await player.EnterLeague(WorldStage);
+        await player.See("Choose a league");
+        Assert.Empty(player.Seen<LeagueSquadBuildingView>());
+    }
+
     [AvaloniaTheory]
     [InlineData(EGameState.MainMenu)]
     [InlineData(EGameState.SquadCollection)]

@@ -1,6 +1,9 @@
 using System.Text.Json.Nodes;
+using Velmora.Server.Changes;
 using Velmora.Server.Drills;
 using Velmora.Server.Events;
+using Velmora.Server.GraphQl;
+using Velmora.Server.Leagues;
 using Velmora.Server.Players;
 using Velmora.Server.Rewards;
 using Velmora.Server.Shop;
@@ -123,6 +126,26 @@ public sealed class EventTests : IAsyncLifetime
         Assert.Equal(isSold ? 3 : 0, _server.Service<Shelves>().All(Player, Now).Count(ware => ware.Id.Contains("stage")));
     }
 
+    [Theory]
+    [InlineData(15, "league_closed")]
+    [InlineData(16, "requirements_unmet")]
+    [InlineData(29, "requirements_unmet")]
+    [InlineData(29.6, "league_closed")]
+    public async Task The_stages_league_is_played_only_while_its_event_runs(double daysLater, string refusal)
+    {
+        await _server.Change(_id, player => player.Unlocks.Add(new("", RewardKind.League, "7")));
+        await Pass(daysLater);
+
+        var match = Player.Leagues.Single(entry => entry.League == 7).Season.Next!.Id;
+        var refused = await Assert.ThrowsAsync<Refusal>(() => _server.Service<Transactions>().Run(transaction => _server.Service<SeasonReferee>().Decide(transaction, transaction.Find(_id)!, match)));
+        Assert.Equal(refusal, refused.Code);
+
+        var regions = (await _server.Ask("query { init { leagues { leagues { id startTime endTime } } } }"))["data"]!["init"]!["leagues"]!.AsArray();
+        var leagues = regions.SelectMany(region => region!["leagues"]!.AsArray()).Select(league => (Id: (int)league!["id"]!, Start: (DateTimeOffset?)league["startTime"], End: (DateTimeOffset?)league["endTime"])).ToList();
+        Assert.Equal(7, Assert.Single(leagues, league => league.Start is not null).Id);
+        Assert.Equal(refusal != "league_closed", leagues.Exists(league => league.Start <= Now && Now < league.End));
+    }
+
     [Fact]
     public async Task A_stage_event_that_has_ended_is_told_only_to_those_who_were_there()
     {
@@ -137,7 +160,7 @@ public sealed class EventTests : IAsyncLifetime
     }
 
     /// <summary>And the player is caught up.</summary>
-    Task Pass(int days)
+    Task Pass(double days)
     {
         _server.Clock.Turn(TimeSpan.FromDays(days));
         return _server.Change(_id, _ => { });

@@ -33,6 +33,7 @@ public sealed partial class QuickMatchGameState : VelmoraGameState
     [Inject] readonly ToastNotificationService _toasts = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
     [Inject] readonly HapticManager _haptics = null!;
+    [Inject] readonly DateTimeUtil _time = null!;
     [Inject] readonly Frames _frames = null!;
     [Inject] readonly Bus _bus = null!;
 
@@ -121,7 +122,9 @@ public sealed partial class QuickMatchGameState : VelmoraGameState
 
     async Task GoIn()
     {
-        (_isFromMainMenu, _leagues.SkipWorldMap) = (_leagues.SkipWorldMap || !_leagues.LeagueConfigFetched, false);
+        // the league that was played last may rest until its next event: then the player chooses another
+        var rests = _leagues.CurrentLeague?.IsOpenNow(_time.GetServerTime()) == false;
+        (_isFromMainMenu, _leagues.SkipWorldMap) = (_leagues.SkipWorldMap && !rests || !_leagues.LeagueConfigFetched, false);
         if (!_isFromMainMenu)
         {
             await ShowSelection();

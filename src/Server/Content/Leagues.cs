@@ -14,9 +14,10 @@ public sealed record Tier(int Id, [property: JsonPropertyName("tier")] int Numbe
 
 /// <param name="Key">Names its term.</param>
 /// <param name="Opens">The club level that unlocks it.</param>
+/// <param name="StageOnly">It is played only while a stage event runs.</param>
 public sealed record League(
     int Id, string Name, string Key, string Text, string Title, string Code, int? Opens, string Pack, int TrackId, string Prestige, int Matches,
-    string Guide, string GuideGender, int GuideAge, string[] Story, Tier[] Tiers)
+    string Guide, string GuideGender, int GuideAge, string[] Story, Tier[] Tiers, bool StageOnly = false)
 {
     /// <summary>The tutorial's, and the one that follows it.</summary>
     public const int Tutorial = 9, First = 0;

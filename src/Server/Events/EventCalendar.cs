@@ -40,17 +40,20 @@ sealed class EventCalendar(World world, Switches switches)
         LatestVersus(now) is { } latest ? Enumerable.Range(latest.Number + (now < latest.End ? 0 : 1), count).Select(Week) : [];
 
     /// <summary>The one that runs; in a pause the last one, for a player who was there before its end.</summary>
-    public Stage? LatestStage(Player player, DateTimeOffset now)
-    {
-        if (DayOf(now) is not { } day || day < VersusDays)
-            return null;
-        var round = (day - VersusDays) / RoundDays;
-        var end = Table.Start.AddDays((round + 1) * RoundDays);
-        return player.Created < end ? new($"stage-{round}", end.AddDays(-world.Economy.StageEvent.Days), end, end.AddDays(world.Economy.StageEvent.ShopDays)) : null;
-    }
+    public Stage? LatestStage(Player player, DateTimeOffset now) =>
+        DayOf(now) is { } day && day >= VersusDays && StageOf((day - VersusDays) / RoundDays) is var stage && player.Created < stage.End ? stage : null;
+
+    /// <summary>The one that runs; in a pause the next one.</summary>
+    public Stage? NextStage(DateTimeOffset now) => DayOf(now) is { } day ? StageOf(day / RoundDays) : null;
 
     /// <summary>None while the stage's shop is closed.</summary>
     public DateTimeOffset? StageShopUntil(Player player, DateTimeOffset now) => LatestStage(player, now) is { } stage && now < stage.ShopCloses ? stage.ShopCloses : null;
+
+    Stage StageOf(int round)
+    {
+        var end = Table.Start.AddDays((round + 1) * RoundDays);
+        return new($"stage-{round}", end.AddDays(-world.Economy.StageEvent.Days), end, end.AddDays(world.Economy.StageEvent.ShopDays));
+    }
 
     int? DayOf(DateTimeOffset now) => switches.Events && now >= Table.Start ? (now - Table.Start).Days : null;
 }

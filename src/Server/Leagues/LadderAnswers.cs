@@ -1,10 +1,11 @@
 using Velmora.Server.Content;
+using Velmora.Server.Events;
 using Velmora.Server.Pictures;
 
 namespace Velmora.Server.Leagues;
 
 /// <summary>The ladder as clients get it. It is the same for all.</summary>
-sealed class LadderAnswers(World world, LeagueTracks tracks)
+sealed class LadderAnswers(World world, LeagueTracks tracks, LeagueWindows windows, GameServerOptions options)
 {
     public object Region(Region region) => new
     {
@@ -15,7 +16,9 @@ sealed class LadderAnswers(World world, LeagueTracks tracks)
         leagues = region.Leagues.Select(League),
     };
 
-    object League(League league) => new
+    object League(League league) => Describe(league, windows.Of(league, options.Clock.GetUtcNow()));
+
+    object Describe(League league, Stage? window) => new
     {
         id = league.Id,
         name = league.Name,
@@ -25,8 +28,8 @@ sealed class LadderAnswers(World world, LeagueTracks tracks)
         leagueRewardTrack = tracks.Prestige(league).Name,
         leagueCountryCode = league.Code,
         squadBuildingBackground = Stadium(league),
-        startTime = (DateTimeOffset?)null,
-        endTime = (DateTimeOffset?)null,
+        startTime = window?.Start,
+        endTime = window?.End,
         initialUnlockRequirement = league.Opens is not { } level ? null
             : new { objectiveType = "ClubProgression", objectiveTargetType = "Level", objectiveTarget = level, objectiveLocalisationKey = "", sourceLeague = "" },
         tiers = league.Tiers.Select(tier => Tier(league, tier)),

@@ -10,8 +10,8 @@ namespace Velmora.Server.Leagues;
 
 /// <summary>Plays a season's match from kick-off to its end in one go, and settles it.</summary>
 sealed class SeasonReferee(
-    World world, LeagueClubs clubs, Teams teams, TeamRating rating, Demands demands, Settlement settlement, LeagueTracks tracks, MatchStore matches,
-    SecretDice chance, Switches switches)
+    World world, LeagueWindows windows, LeagueClubs clubs, Teams teams, TeamRating rating, Demands demands, Settlement settlement, LeagueTracks tracks,
+    MatchStore matches, SecretDice chance, Switches switches)
 {
     /// <summary>A player gets the match that is next in one of his seasons, and those that he has played.</summary>
     public bool Admits(Player player, string id) => WhereNext(player, id) is not null || matches.Find(player.Id, id) is { League: not null };
@@ -21,6 +21,8 @@ sealed class SeasonReferee(
     {
         if (WhereNext(player, id) is not { } entry)
             return matches.Get(player, id);
+        if (!windows.IsOpen(world.League(entry.League), transaction.Now))
+            throw new Refusal("This league rests until its event begins.", "league_closed");
         var (fixture, tier) = (entry.Season.Next!, world.League(entry.League).Tier(entry.Tier));
         var squad = player.Squads.Single(squad => squad.Id == entry.Squad);
         var (starters, opponent) = (Ready(player, squad, tier, entry.Season, transaction.Now), clubs.Get(fixture.Opponent));

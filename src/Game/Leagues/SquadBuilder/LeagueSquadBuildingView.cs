@@ -113,9 +113,9 @@ public sealed partial class LeagueSquadBuildingView : SquadBuildingView
         if (!isWhole) return;
         _bus.Subscribe<LeagueSeasonRewardTrackElement.Clicked>(click => Detached.Run(() => LeagueSeasonRewardTrackElementOnClicked(click.Reward))).AddTo(_whileOpen);
         _bus.Publish(new FtueSquadBuildingReadyPromptEvent());
+        if (_leagues.CurrentLeague is { LeagueEndTime: { } end }) Detached.Run(() => CloseWhenOver(end, closed));
         if (Info.TriggerStaminaPanel) ShowHideStaminaOverlay();
-        else if (!FollowRedirect()) return;
-        if (_leagues.CurrentLeague is { LeagueEndTime: not null } league) Detached.Run(() => CloseWhenOver(league, closed));
+        else FollowRedirect();
     }
 
     protected override Task OnCloseAsync(bool isInstant, CancellationToken token)
@@ -194,16 +194,13 @@ public sealed partial class LeagueSquadBuildingView : SquadBuildingView
         RefreshTopBarStats();
     }
 
-    /// <summary>Who was sent to prepare the squad finds the drawer open. False when the tutorial of the cards' upgrade takes over instead.</summary>
-    bool FollowRedirect()
+    /// <summary>Who was sent to prepare the squad finds the drawer open, unless the tutorial of the cards' upgrade takes over.</summary>
+    void FollowRedirect()
     {
-        if (_leagues.QuickMatchGameStateInfo is not { } info) return true;
-        var prepares = info.Redirect == EQuickMatchRedirect.PrepareSquad;
-        if (prepares) _leagues.QuickMatchGameStateInfo = null;
+        if (_leagues.QuickMatchGameStateInfo?.Redirect != EQuickMatchRedirect.PrepareSquad) return;
+        _leagues.QuickMatchGameStateInfo = null;
         var awaitsTutorial = _player.Experiments.FtueEnabled && _player.GetUserDetails()?.FtueCardSkillsTutorialCompletedAt == null;
-        if (awaitsTutorial && _upgrades.CanAnyCardBeUpgraded(GetUserSquad()?.Id ?? "")) return false;
-        if (prepares) OnRuleButtonClicked();
-        return true;
+        if (!awaitsTutorial || !_upgrades.CanAnyCardBeUpgraded(GetUserSquad()?.Id ?? "")) OnRuleButtonClicked();
     }
 
     /// <summary>Tells a reward of the season's track. That of a tier's key has the tier's id as its value.</summary>
@@ -211,9 +208,9 @@ public sealed partial class LeagueSquadBuildingView : SquadBuildingView
         reward.PointRequired, reward.UnlockedTierId < 0 ? reward.RewardIcon : null, _leagues.GetTierConfig(reward.Value)?.TierNumber ?? 0,
         _leagues.Config.TryFindLeagueConfig(reward.Value, out var league) ? league.CountryCode : null);
 
-    async Task CloseWhenOver(LeagueConfig league, CancellationToken closed)
+    async Task CloseWhenOver(DateTime end, CancellationToken closed)
     {
-        await _frames.DelayUntil(league.LeagueEndTime ?? default, _time.GetServerTime, closed);
+        await _frames.DelayUntil(end, _time.GetServerTime, closed);
         OnCloseClick();
     }
 

@@ -1,6 +1,4 @@
-using Velmora.Game.Leagues;
-
-namespace Velmora.Game.Home;
+namespace Velmora.Game.Leagues;
 
 /// <summary>When a league can be played. Most have no window, and are always open.</summary>
 public static class LeagueWindow
