@@ -105,7 +105,14 @@ public class LeagueModeJourneys
         await player.SeeHome();
         await player.OpenLeague(WorldStage);
         await player.While(player.Leagues.FetchUnlockedLeagues());
-        await player.EnterLeague(WorldStage, knowsStory: false);
+        await player.While(player.Go(EGameState.Settings));
+        await player.While(player.Go(EGameState.MainMenu));
+        await player.SeeHome();
+        await player.Keys(Key.Left);
+        await player.SeeHome(home => home.Squad!.Id == Server.Leagues.LeagueOperations.Find(player.Stored, WorldStage).Squad);
+        await player.Pass(1);
+        player.Picture("home");
+        await player.Press("PlayLeague");
         await player.See("one bowl of light");
         await player.Pass(1);
         player.Picture("story");

@@ -1,6 +1,7 @@
 using Avalonia.Animation.Easings;
 using Avalonia.Controls;
 using Avalonia.Media;
+using Velmora.Game.App;
 using Velmora.Game.Framework;
 using Velmora.Game.Leagues;
 using Velmora.Game.PlayerStore;
@@ -26,6 +27,7 @@ public partial class HomeLeagueSelector : UserControl, IInjected, IDisposable
     [Inject] readonly LeagueService _leagues = null!;
     [Inject] readonly PlayerManager _player = null!;
     [Inject] readonly ISceneObjectInstantiator _instantiator = null!;
+    [Inject] readonly DateTimeUtil _time = null!;
     [Inject] readonly Frames _frames = null!;
     [Inject] readonly Bus _bus = null!;
 
@@ -66,7 +68,10 @@ public partial class HomeLeagueSelector : UserControl, IInjected, IDisposable
     {
         Skeleton.Detach();
         Row.IsVisible = true;
-        var leagues = HomeLeagueRules.Line(_leagues.Config.FindRegionConfig(regionId)?.Leagues ?? [], _leagues.IsLeagueUnlocked, _player.GetFtueCompletionStatus());
+        var now = _time.GetServerTime();
+        // the map doesn't show an event's league: while it can be played, it comes to every region
+        var events = _leagues.Config.Leagues.Where(league => league.IsWithinWindow(now) && _leagues.IsLeagueUnlocked(league));
+        var leagues = HomeLeagueRules.Line(events.Union(_leagues.Config.FindRegionConfig(regionId)?.Leagues ?? []), _leagues.IsLeagueUnlocked, _player.GetFtueCompletionStatus());
         leagues.ForEach(Add);
         _maxValidIndex = leagues.TakeWhile(league => _leagues.IsLeagueUnlocked(league) || league.LeagueStartTime != null).Count() - 1;
         var index = leagues.FindIndex(league => league.Id == leagueId);
