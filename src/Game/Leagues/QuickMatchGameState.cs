@@ -124,6 +124,7 @@ public sealed partial class QuickMatchGameState : VelmoraGameState
     {
         // the league that was played last may rest until its next event: then the player chooses another
         var rests = _leagues.CurrentLeague?.IsOpenNow(_time.GetServerTime()) == false;
+        if (rests) _leagues.QuickMatchGameStateInfo = null;
         (_isFromMainMenu, _leagues.SkipWorldMap) = (_leagues.SkipWorldMap && !rests || !_leagues.LeagueConfigFetched, false);
         if (!_isFromMainMenu)
         {
