@@ -36,6 +36,7 @@ public class TraitJourneys
         Assert.True(player.CanPress("Play"));
         Assert.False(player.Get<InputService>().IsBlocked);
         Assert.Contains(StarPower, player.Stored.Traits.Keys);
+        Assert.Contains(StarPower, player.Get<PlayerManager>().DiscoveredTraits.Select(trait => trait.Id));
     }
 
     [AvaloniaFact]

@@ -24,6 +24,10 @@ public sealed partial class PlayerManager
 
     public IReadOnlyList<DiscoveredTrait> DiscoveredTraits => _data.DiscoveredTraits;
 
+    /// <summary>The player's squads have these traits, some of them perhaps for the first time.</summary>
+    public void DiscoverTraits(IEnumerable<Trait> traits) => _data.DiscoveredTraits.AddRange(
+        traits.ExceptBy(DiscoveredTraits.Select(known => known.Id), trait => trait.Id).Select(trait => new DiscoveredTrait { Id = trait.Id, DiscoveredOn = _time.GetServerTime() }).ToList());
+
     /// <summary>Every tactical trait that there is, under its id.</summary>
     public IReadOnlyDictionary<int, TacticalTrait> TacticalTraitsCache => _data.TacticalTraits;
 

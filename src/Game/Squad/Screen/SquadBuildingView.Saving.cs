@@ -154,6 +154,8 @@ public partial class SquadBuildingView
         if (isHover) return;
         TraitReveal.StartSequence(discovered, changes.ActiveTraits);
         waiting.RemoveAll(trait => discovered.Exists(other => other.Id == trait.Id));
+        // half time's squad is never saved, so the server doesn't count its traits
+        if (IsFullSquad) _player.DiscoverTraits(changes.ActiveTraits);
     }
 
     void ShowStaminaStatsEffect()
