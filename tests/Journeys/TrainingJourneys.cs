@@ -41,4 +41,24 @@ public class TrainingJourneys
         await player.See("Privacy policy");
         Assert.False(player.Sees("Needs XP") || player.Sees("Stamina 100%"));
     }
+
+    [AvaloniaTheory]
+    [InlineData("Needs XP")]
+    [InlineData("Play")]
+    public async Task The_discounts_of_the_next_day_come_to_who_has_stayed_up(string screen)
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.TrainEleven();
+        if (screen != "Play") await player.Press("Training");
+        await player.See(screen);
+        var upgrades = player.Get<CardUpgradeService>();
+        var squads = player.Get<PlayerManager>().Squads;
+        await player.Until(() => squads.All(squad => upgrades.GetDiscountedSquad(squad.Id) != null), "have today's discounts");
+
+        await player.Skip(TimeSpan.FromHours(13));
+
+        Assert.All(squads, squad => Assert.Null(upgrades.GetDiscountedSquad(squad.Id)));
+        await player.Until(() => squads.All(squad => upgrades.GetDiscountedSquad(squad.Id) != null), "have tomorrow's discounts");
+    }
 }

@@ -35,8 +35,8 @@ public partial class HomeTrainingWidget : HomeWidget
         if (!IsActive || squadId == null) return;
         var ready = _player.GetFootballerSquad(squadId: squadId).Count(footballer => footballer.CardData.IsReadyToUpgrade());
         (Ready.IsVisible, ReadyCount.Text) = (ready > 0, $"{ready}");
-        if (_upgrades.GetDiscountedSquad(squadId) == null) await _upgrades.UpdateDiscountedCards(squadId);
-        if (ReferenceEquals(followed, _squad) && this.IsAlive() && _upgrades.GetDiscountedSquad(squadId)?.EndTime is { } end) Timer.Init(end, () => Timer.IsVisible = false);
+        if (_upgrades.GetDiscountedSquad(squadId) == null) await _upgrades.FetchDiscountedCards();
+        if (ReferenceEquals(followed, _squad) && this.IsAlive() && _upgrades.GetDiscountedSquad(squadId)?.EndTime is { } end) Timer.Init(end, () => Detached.Run(() => Follow(squadId, league)));
     }
 
     /// <summary>This tile is never locked.</summary>

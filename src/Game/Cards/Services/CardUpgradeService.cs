@@ -62,13 +62,6 @@ public sealed class CardUpgradeService(
 
     public Task FetchDiscountedCards() => Task.WhenAll(player.Squads.Select(squad => UpdateDiscountedCards(squad.Id)));
 
-    /// <summary>Asks for a squad's discounts. Without an answer the old ones stay.</summary>
-    public async Task UpdateDiscountedCards(string squadId)
-    {
-        if ((await queryManager.Send(new GetDiscountedUpgradeCardQuery(squadId))).Data is { } discounts) _discountedCardsBySquad[squadId] = discounts;
-        else TinyLog.Error($"CardUpgradeService:: error fetching discounted cards for squad {squadId}");
-    }
-
     /// <summary>Completes a card that has come without its skills. Without an answer it stays as it is.</summary>
     public async Task RequestMissingInformation(UserFootballer footballer)
     {
@@ -129,6 +122,13 @@ public sealed class CardUpgradeService(
 
     void Offer(GetMoreResourcePopupInfo missing) => Detached.Run(() => views.ShowViewAsync(EViewKey.MissingResource, missing with { AnalyticsPurpose = "upgrade" }));
 
+    /// <summary>Asks for a squad's discounts. Without an answer the old ones stay.</summary>
+    async Task UpdateDiscountedCards(string squadId)
+    {
+        if ((await queryManager.Send(new GetDiscountedUpgradeCardQuery(squadId))).Data is { } discounts) _discountedCardsBySquad[squadId] = discounts;
+        else TinyLog.Error($"CardUpgradeService:: error fetching discounted cards for squad {squadId}");
+    }
+
     bool IsRunning(DiscountedSquads discounts) => !(discounts.EndTime <= time.GetServerTime());
 
     IEnumerable<UserFootballer> FindAffordable(string? squadId) =>
@@ -167,7 +167,8 @@ public sealed class CardUpgradeService(
             ErrorOnUpgrade();
             return false;
         }
-        bus.Publish(new SendUpgradeAnalytic(footballer.CardData, footballer.CardData.Level, price != null));
+        // not with the old numbers, when the new ones didn't come
+        if (footballer.CardData.Level > card.Level) bus.Publish(new SendUpgradeAnalytic(footballer.CardData, footballer.CardData.Level, price != null));
         player.FlagPlayerSquadsToRefresh(footballer.FootballerId);
         Detached.Run(() => player.RefreshPlayerWallet());
         if (price != null) Detached.Run(() => player.RefreshPlayerWallet(currencyType: CurrencyType.GEMS));

@@ -131,12 +131,19 @@ public partial class TrainingView : VelmoraBaseView<TrainingViewInfo>
         var discounts = _upgrades.GetDiscountedSquad(_squadId);
         DiscountBanner.IsVisible = discounts != null;
         Discount.SetTerm("Popups/Card_Upgrade/Discount", ("PARAM_VALUE", discounts?.DiscountedPercent));
-        if (discounts != null) Timer.Init(discounts.EndTime, Refresh);
+        if (discounts != null) Timer.Init(discounts.EndTime, () => Detached.Run(RenewDiscount));
         foreach (var element in _trainingCards)
         {
             var isDiscounted = discounts?.DiscountedCardUpgrades.Exists(card => card.UserCardId == element.Footballer.CardData.UserCardId) == true;
             element.ShowDiscount(isDiscounted ? discounts!.DiscountedPercent : null);
         }
+    }
+
+    /// <summary>The next day has others.</summary>
+    async Task RenewDiscount()
+    {
+        await _upgrades.FetchDiscountedCards();
+        if (IsOpen) Refresh();
     }
 
     async Task Upgrade(TrainingCardElement element)
