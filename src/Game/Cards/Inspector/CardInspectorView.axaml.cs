@@ -174,7 +174,7 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         if (_isSwapping) return;
         Renew();
         FullName.Text = _footballer.FullName;
-        Glow.Fill = CardLook.Of(_footballer.CardData.Rarity).Beam;
+        Glow.Fill = CardLook.Of(_footballer.CardData).Beam;
         _cards.Show(Card, _footballer);
         (Previous.IsVisible, Next.IsVisible) = (FindNeighbour(-1) != null, FindNeighbour(1) != null);
         ShowOptions();
@@ -186,6 +186,7 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         SwapOption.IsVisible = HasUse(CardInspectorMode.Swap);
         UpgradeOption.IsVisible = HasUse(CardInspectorMode.Upgrade);
         CollectionSetOption.IsVisible = HasUse(CardInspectorMode.CollectionSet);
+        XpGauge.Value = _upgradeService.BaseXp.GetShare(_footballer.CardData);
         ReadyToUpgrade.IsVisible = _footballer.CardData.IsReadyToUpgrade();
         StaminaOption.IsVisible = _player.Experiments.StaminaEnabled;
         InjuryOption.IsVisible = _player.Experiments.InjuryEnabled;

@@ -24,7 +24,7 @@ public partial class SkillSelectionHandler : UserControl
     public async Task<Skill> OpenSelection(UserFootballer footballer, Skill left, Skill right)
     {
         Card.SetData(footballer, showXpIcon: false);
-        Glow.Fill = CardLook.Of(footballer.CardData.Rarity).Beam;
+        Glow.Fill = CardLook.Of(footballer.CardData).Beam;
         LeftCard.SetData(left);
         RightCard.SetData(right);
         _sounds.Post("AUE_CARD_SKILL_PICK_START");

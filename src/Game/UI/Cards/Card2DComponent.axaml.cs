@@ -214,7 +214,7 @@ public partial class Card2DComponent : Viewbox, ICardComponent
     {
         CardData = card;
         _showsBoosts = showBoostedStat;
-        var look = CardLook.Of(card.Rarity);
+        var look = CardLook.Of(card);
         _ovrIsBoosted = showBoostedStat && card.BoostStats?.OverallRating > 0;
         _edition = EditionLook.Of(card);
         Ground.Show(look, _edition);

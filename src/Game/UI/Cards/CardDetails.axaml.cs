@@ -15,7 +15,7 @@ public partial class CardDetails : Canvas
         Extended.IsVisible = boosts?.OverallRating > 0;
         RatingOvrExtended.Text = $"{card.OverallRating - boosts?.OverallRating}";
         OvrBoost.Text = $"+{boosts?.OverallRating}";
-        ShowEdition(edition, CardLook.Of(card.Rarity));
+        ShowEdition(edition, CardLook.Of(card));
         ShowStat(RatingAtt, AttBoost, card.Stats.Attack, boosts?.Attack);
         ShowStat(RatingDef, DefBoost, card.Stats.Defense, boosts?.Defense);
         ShowStat(RatingPos, PosBoost, card.Stats.Possession, boosts?.Possession);

@@ -42,6 +42,8 @@ public sealed class CardGround : Control
         if (HasShadow) context.DrawRectangle(null, null, new RoundedRect(new Rect(40, 88, 400, 560), 60), Shadow);
         context.DrawRectangle(null, null, new RoundedRect(new Rect(20, 20, 440, 640), 28, 80, 28, 80), _look.Glow);
         context.DrawGeometry(_look.Frame, null, CardParts.Shape);
+        if (_look.Polish > 0)
+            using (context.PushOpacity(_look.Polish)) context.DrawGeometry(CardParts.Polish, null, CardParts.Rim);
         using (context.PushOpacity(_look.Foil)) context.DrawGeometry(foil, null, CardParts.Rim);
         using var inside = context.PushGeometryClip(CardParts.Inside);
         context.DrawRectangle(_look.Face, null, new Rect(0, 0, 480, 680));

@@ -1,11 +1,15 @@
 using Avalonia;
 using Avalonia.Media;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
 
 namespace Velmora.Game.UI;
 
 /// <summary>The material of one rarity. All looks are resources of CardMaterials.axaml, so that all cards share one copy.</summary>
-public sealed class CardLook
+public sealed record CardLook
 {
+    static CardLook[]? _polished;
+
     public required IBrush Frame { get; init; }
     public required IBrush Face { get; init; }
     public required IBrush Plate { get; init; }
@@ -24,7 +28,19 @@ public sealed class CardLook
     public BoxShadows Glow { get; init; }
     public double Foil { get; init; }
 
-    public static CardLook Of(string rarity) => Find<CardLook>(rarity) ?? Find<CardLook>("COMMON")!;
+    /// <summary>How bright the frame has become, from 0 to 1.</summary>
+    public double Polish { get; init; }
+
+    /// <summary>A common card is polished from level to level; the others keep the look of their rarity.</summary>
+    public static CardLook Of(CardData card) => card.Rarity != "COMMON" && Find<CardLook>(card.Rarity) is { } look
+        ? look
+        : (_polished ??= [.. Enumerable.Range(0, GameConstants.Skills.MAX_LEVEL).Select(PolishCommon)])[Math.Clamp(card.Level, 1, GameConstants.Skills.MAX_LEVEL) - 1];
+
+    static CardLook PolishCommon(int times)
+    {
+        var (plain, polish) = (Find<CardLook>("COMMON")!, times / (GameConstants.Skills.MAX_LEVEL - 1.0));
+        return plain with { Polish = polish, Foil = plain.Foil + polish * 0.3, PatternFill = new SolidColorBrush(Colors.White, 0.06 + polish * 0.12).ToImmutable() };
+    }
 
     public static T? Find<T>(string key) where T : class => Application.Current!.TryGetResource(key, null, out var look) ? look as T : null;
 
