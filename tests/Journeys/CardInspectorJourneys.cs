@@ -48,6 +48,11 @@ public class CardInspectorJourneys
                 await player.See("Choose a skill");
                 await player.Press("Right");
                 player.Picture("skills", large: true);
+                await player.Press("Right");
+                Assert.False(player.CanPress("Confirm"));
+                await player.Press("Left");
+                await player.Press("Right");
+                Assert.False(player.IsOn("Left"));
                 await player.Press("Confirm");
             }
             await WatchUpgrade(player);

@@ -1,23 +1,26 @@
 using Avalonia.Controls;
+using Avalonia.Controls.Primitives;
+using Avalonia.Input;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.Cards;
 
-/// <summary>Before the last level the player picks one of two skills. He may change his mind until he confirms.</summary>
+/// <summary>Before the last level the player picks one of two skills. Until he confirms he may change his mind: a second press, or Escape, takes the choice back.</summary>
 public partial class SkillSelectionHandler : UserControl
 {
     [Inject] readonly Frames _frames = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
 
+    ToggleButton? _picked;
     bool _isConfirmed;
 
     public SkillSelectionHandler()
     {
         InitializeComponent();
-        Left.IsCheckedChanged += (_, _) => ShowPick();
-        Right.IsCheckedChanged += (_, _) => ShowPick();
+        Left.Click += (_, _) => Pick(Left.IsChecked == true ? Left : null);
+        Right.Click += (_, _) => Pick(Right.IsChecked == true ? Right : null);
         Confirm.Click += (_, _) => _isConfirmed = true;
     }
 
@@ -32,12 +35,23 @@ public partial class SkillSelectionHandler : UserControl
         IsHitTestVisible = false;
         _sounds.Post("AUE_CARD_SKILL_PICK_END");
         await new Animator(this, _frames).PlayAsync("confirmed", Durations.Reveal);
-        return Left.IsChecked == true ? left : right;
+        return _picked == Left ? left : right;
     }
 
-    void ShowPick()
+    protected override void OnKeyDown(KeyEventArgs e)
     {
-        Sides.Classes.Add("picked");
-        Confirm.IsEnabled = true;
+        base.OnKeyDown(e);
+        if (e.Handled || e.Key != Key.Escape) return;
+        e.Handled = true;
+        Pick(null);
+    }
+
+    void Pick(ToggleButton? side)
+    {
+        if (_isConfirmed) return;
+        _picked = side;
+        (Left.IsChecked, Right.IsChecked) = (side == Left, side == Right);
+        Sides.Classes.Set("picked", side != null);
+        Confirm.IsEnabled = side != null;
     }
 }
