@@ -254,6 +254,15 @@ public class SquadJourneys
         await player.Pass(0.5);
         player.Picture("overlay", large: true);
         Assert.True(player.IsOnTop(await player.Find<HalfTimeSquadBuildingPanel>()));
+
+        // the shop would end the match for him
+        var boosters = player.Stored.Wallet["STAMINA_REFILL_BOOSTER"];
+        await player.Press("Purchase");
+        await player.See("You need more fresh legs");
+        player.Picture("boosters");
+        await player.Press("Buy");
+        await player.Until(() => player.Seen<Amount>().Any(shown => shown.Name == "Owned" && shown.Text == $"{boosters + 1}"), "have one more");
+        Assert.Equal(EGameState.HalfTime, player.State);
     }
 
     [AvaloniaFact]

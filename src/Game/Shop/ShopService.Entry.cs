@@ -18,8 +18,16 @@ public sealed partial class ShopService
     /// <summary>The list of all cards to sell is open.</summary>
     public bool IsInAllCardsPopup { get; set; }
 
-    /// <summary>At the section that sells the currency.</summary>
-    public void OpenShop(CurrencyType currency) => OpenShop(ShopSection.Selling(currency) is var section and not ShopSections.None ? section : ShopSections.DailyDeals);
+    /// <summary>Nothing leads out of a match or a running season.</summary>
+    public bool IsOutOfReach =>
+        _states.CurrentStateRp.CurrentValue is EGameState.PreMatch or EGameState.HalfTime || _views.TryGetView(EViewKey.QuickMatchExperience, out var season) && season.IsOpen;
+
+    /// <summary>At the section that sells the currency. Where the shop is out of reach, the currency is sold on the spot.</summary>
+    public void OpenShop(CurrencyType currency)
+    {
+        if (IsOutOfReach) ShowMissingResource(new(currency, MissingAmount: 0));
+        else OpenShop(ShopSection.Selling(currency) is var section and not ShopSections.None ? section : ShopSections.DailyDeals);
+    }
 
     public void OpenShop(ShopSections section)
     {

@@ -27,6 +27,4 @@ public sealed class SquadStateController
     public bool AllowSaveChangeToSquad => SquadContextState == ESquadContextState.FullSquad;
 
     public bool AllowTraitsDrawer => !IsPreGame;
-
-    public bool CouldBeSwapping => SquadActionState == ESquadActionState.SwapWith || !IsPreGame && SquadActionState == ESquadActionState.Inspector;
 }

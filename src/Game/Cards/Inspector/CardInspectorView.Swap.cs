@@ -12,8 +12,6 @@ public partial class CardInspectorView
     CardSwap _swap = null!;
     bool _isSwapping;
 
-    public bool HasQuickSwap => _swap.Proposition != null;
-
     public CollectionUI Collection => Selection.Collection;
 
     /// <summary>A swipe to the right does the same.</summary>

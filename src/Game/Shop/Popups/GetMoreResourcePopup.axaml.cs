@@ -35,9 +35,6 @@ public partial class GetMoreResourcePopup : VelmoraBaseView<GetMoreResourcePopup
 
     EGameState State => _states.CurrentStateRp.CurrentValue;
 
-    /// <summary>Nothing leads out of a match or a running season.</summary>
-    bool IsPlaying => State is EGameState.PreMatch or EGameState.HalfTime || _views.TryGetView(EViewKey.QuickMatchExperience, out var season) && season.IsOpen;
-
     /// <summary>Whoever asks for talent tokens looks at the wallet himself.</summary>
     int MissingCurrency => _selected == null || _info.CurrencyType == CurrencyType.TALENT_TOKENS ? 0 : _selected.Price - _player.GetUserUserCurrency(_selected.Currency);
 
@@ -113,13 +110,14 @@ public partial class GetMoreResourcePopup : VelmoraBaseView<GetMoreResourcePopup
     {
         var missing = _info.CurrencyType;
         Popup.Header = Terms.Get(Texts + "Title", ("PARAM_VALUE", Terms.Get($"{Texts}Currency_{missing}")));
+        Description.IsVisible = _info.MissingAmount > 0;
         Description.SetTerm(Texts + "Description", ("PARAM_VALUE", DataUtil.ToAmountText(_info.MissingAmount)));
         SubDescription.SetTerm($"{Texts}SubDescription_{missing}");
         Buy.Text = Terms.Get(_info.OverrideBuyLoc is { Length: > 0 } term ? term : Texts + (missing == CurrencyType.XP ? "Buy_XP" : "Buy"));
         Resource.Source = RewardUtils.GetCurrencyStackOfferSprite(missing) ?? RewardUtils.GetCurrencySprite(missing);
         (Offers.IsVisible, Resource.IsVisible) = (FirstOffer.IsVisible, !FirstOffer.IsVisible);
         Buy.IsVisible = _offers.Count > 0;
-        ToShop.IsVisible = _offers.Count == 0 && !IsPlaying;
+        ToShop.IsVisible = _offers.Count == 0 && !_shop.IsOutOfReach;
     }
 
     void ShowCost()

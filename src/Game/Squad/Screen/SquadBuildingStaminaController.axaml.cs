@@ -135,7 +135,7 @@ public partial class SquadBuildingStaminaController : Panel
         Refresh();
         try
         {
-            var isRefilled = await _stamina.ProcessRefillTeamStamina(squad, price, onBought: Refresh);
+            var isRefilled = await _stamina.ProcessRefillTeamStamina(squad, price);
             if (canPay) _bus.Publish(new StaminaRefilledEvent(isRefilled));
         }
         finally

@@ -239,6 +239,7 @@ public partial class SquadBuildingView : VelmoraBaseView<SquadBuildingInfo>
         if (!_player.Experiments.StaminaEnabled) return;
         _bus.Subscribe<ShowHideStaminaOverlayEvent>(_ => ShowHideStaminaOverlay()).AddTo(_subscriptions);
         _bus.Subscribe<RefillStaminaEvent>(_ => OnStaminaRefilled()).AddTo(_subscriptions);
+        _bus.Subscribe<PlayerWalletUpdatedEvent>(_ => StaminaController.Refresh()).AddTo(_subscriptions);
     }
 
     void ShowSquad()
