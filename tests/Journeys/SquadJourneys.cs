@@ -237,7 +237,12 @@ public class SquadJourneys
     public async Task At_half_time_the_gauge_follows_a_substitute_and_the_overlay_leaves_the_clock_in_sight()
     {
         await using var player = Journey.Start();
-        await player.SignInWithKnownEleven(stored => stored.Card("weak").Stamina = 45);
+        await player.SignInWithKnownEleven(stored =>
+        {
+            stored.Wallet["STAMINA_REFILL_BOOSTER"] = 9;
+            stored.Card("weak").Stamina = 45;
+            stored.Card("best").Stamina = 80;
+        });
         player.Arrange([], []);
         await player.OpenSquad();
         await player.StartMatch();
@@ -263,6 +268,11 @@ public class SquadJourneys
         await player.Press("Buy");
         await player.Until(() => player.Seen<Amount>().Any(shown => shown.Name == "Owned" && shown.Text == $"{boosters + 1}"), "have one more");
         Assert.Equal(EGameState.HalfTime, player.State);
+
+        // who has come on is refilled, and not who has gone
+        await player.Press("Refill");
+        await player.Until(() => player.Stored.Card("best").Stamina == 100, "see the eleven refilled");
+        Assert.Equal((45, boosters - 1), ((int)player.Stored.Card("weak").Stamina, player.Stored.Wallet["STAMINA_REFILL_BOOSTER"]));
     }
 
     [AvaloniaFact]

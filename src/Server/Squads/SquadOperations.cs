@@ -59,13 +59,13 @@ sealed class SquadOperations(SquadRules rules, TeamRating rating, SquadAnswers a
         return new { id = stored.Id, name = stored.Name, createdOn = stored.Created, lastUpdated = stored.Updated };
     }
 
-    /// <summary>Refills the named cards, or the whole squad when none is named.</summary>
+    /// <summary>Refills the named cards, or the whole squad when none is named. Eleven cards have a squad's price: at half time others may be on the pitch.</summary>
     [Mutation("squads.refillStamina")]
     public object Refill(Player player, RefillInput input)
     {
         var now = options.Clock.GetUtcNow();
-        var whole = input.FootballerIds.Count == 0;
-        var tired = (whole ? SquadRules.Cards(player, Find(player, input.SquadId).Roster) : player.Cards.Where(card => input.FootballerIds.Contains(card.Id)))
+        var whole = input.FootballerIds.Count is 0 or SquadRules.Size;
+        var tired = (input.FootballerIds.Count == 0 ? SquadRules.Cards(player, Find(player, input.SquadId).Roster) : player.Cards.Where(card => input.FootballerIds.Contains(card.Id)))
             .Where(card => stamina.IsTired(card, now)).ToList();
         var price = (whole ? stamina.SquadPrices : stamina.CardPrices).FirstOrDefault(price => price.Currency == input.CurrencyType)
             ?? throw new Refusal("This can't be paid so.");

@@ -35,10 +35,13 @@ public sealed class StaminaService(
         var stamina = squad.TeamStamina;
         await PlayTransition();
         if ((await queries.Send(new GetSquadByIdQuery(squad.Id))).Data is not { } present) return TellFailure();
+        // the server doesn't know yet who comes on at half time, so the eleven is named card by card
+        var eleven = IdsOf(squad);
+        var isStored = eleven.SetEquals(IdsOf(present));
         // time has done it since the squad was last fetched
-        var isRested = present.TeamStamina >= Full;
+        var isRested = isStored && present.TeamStamina >= Full;
         if (isRested) await player.RefreshSquadStamina(squad.Id);
-        else if (!Settle(price, await player.RefillStaminaServer(squad, price.Currency))) return false;
+        else if (!Settle(price, await player.RefillStaminaServer(squad, price.Currency, isStored ? null : eleven))) return false;
         squad.TeamStamina = Full;
         squad.TeamStaminaEffects = new() { UiColor = StaminaThreshold.High.GetEnumDescription() };
         player.FlagAllPlayerSquadsToRefresh();
@@ -83,6 +86,8 @@ public sealed class StaminaService(
         bus.Publish(new AnalyticInjuryHealedOrSwapEvent(
             choice, card.CardName, card.Edition, entry?.PitchArea, DataUtil.ToPositionAcronym(card.PrimaryPitchArea), doneInMatch, price?.Currency, price?.Price ?? 0, Location));
     }
+
+    static HashSet<string> IdsOf(UserSquad squad) => [.. squad.Roster.Select(entry => entry.FootballerId).OfType<string>()];
 
     static CurrencyType TypeOf(CurrencyPrice price) => DataUtil.CurrencyFilterToCurrencyType(price.Currency);
 
