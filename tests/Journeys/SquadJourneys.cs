@@ -273,6 +273,11 @@ public class SquadJourneys
         await player.Press("Refill");
         await player.Until(() => player.Stored.Card("best").Stamina == 100, "see the eleven refilled");
         Assert.Equal((45, boosters - 1), ((int)player.Stored.Card("weak").Stamina, player.Stored.Wallet["STAMINA_REFILL_BOOSTER"]));
+
+        await player.Press("Purchase");
+        await player.See("You need more fresh legs");
+        await player.Reach(EGameState.SecondHalf);
+        await player.NoLongerSee("You need more fresh legs", seconds: 2);
     }
 
     [AvaloniaFact]

@@ -104,6 +104,7 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         _sounds.UnloadSoundBank(AudrelAudioExtensions.BANKS.SB_CARDINSPECTOR, 3);
         if (Selection.Chosen != null && Mode != CardInspectorMode.CollectionSet) Detached.Run(_swap.ResetBarStatPreview);
         ShowCoveredScreens(true);
+        Detached.Run(() => _views.DestroyViewAsync(EViewKey.SkillInspector));
         await base.OnCloseAsync(isInstant, token);
         var closed = _info;
         _info = null;

@@ -26,7 +26,12 @@ public partial class HaltTimeSubView : VelmoraBaseView
     protected override Task OnOpenAsync(CancellationToken token)
     {
         var clock = new HalfTimeClock(_match, _frames);
-        SquadView?.UpdateClubsInfos(_match.HomeScore, _match.AwayScore);
+        if (SquadView is { } squad)
+        {
+            squad.UpdateClubsInfos(_match.HomeScore, _match.AwayScore);
+            squad.StateChanged += MakeRoomForDrawer;
+            CloseCancellationToken.Register(() => squad.StateChanged -= MakeRoomForDrawer);
+        }
         ShowTime(clock);
         ShowSubsLeft(made: 0);
         _bars.TopBarVisibility.Value = true;
@@ -56,6 +61,8 @@ public partial class HaltTimeSubView : VelmoraBaseView
     }
 
     void ShowTime(HalfTimeClock clock) => SquadView?.UpdateHalfTimeTimer(Math.Max(0, clock.SecondsLeft));
+
+    void MakeRoomForDrawer() => Subs.IsVisible = SquadView?.IsDrawerPanelShown != true;
 
     void ShowSubsLeft(int made) => SubsLeft.SetTerm("MatchFeedMenu/MatchHalftimeSubsInfo", ("0", SquadService.HALF_TIME_NBR_SUBS_ALLOWED - made));
 }

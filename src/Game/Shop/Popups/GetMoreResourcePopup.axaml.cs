@@ -1,3 +1,4 @@
+using R3;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
@@ -71,6 +72,8 @@ public partial class GetMoreResourcePopup : VelmoraBaseView<GetMoreResourcePopup
         _bus.Publish(new GetMoreResourcePopupOpenedAnalyticEvent($"{State}", $"{_info.CurrencyType}", _info.MissingAmount, _info.AnalyticsPurpose));
         _bars.HoldWalletInFront(_input).AddTo(_whileOpen);
         _bars.TopBarWalletContentState.Borrow(default).AddTo(_whileOpen);
+        // half time may end meanwhile
+        _states.CurrentStateRp.Skip(1).Subscribe(_ => Detached.Run(() => _views.HideViewAsync(this))).AddTo(_whileOpen);
         AllowPresses(true);
         return base.OnOpenAsync(token);
     }

@@ -52,6 +52,9 @@ public partial class SquadBuildingView : VelmoraBaseView<SquadBuildingInfo>
         AddDrawer(TraitsPanel);
     }
 
+    /// <summary>A drawer or the stamina overlay came or went.</summary>
+    public event Action? StateChanged;
+
     public SquadBuildingInfo Info { get; private set; } = new();
 
     /// <summary>The first build has ended: there are cards to point at.</summary>
@@ -218,6 +221,7 @@ public partial class SquadBuildingView : VelmoraBaseView<SquadBuildingInfo>
         Pitch.Classes.Set("pressable", GetState() != EAnimatorParamSquadState.PreGame);
         Animator.Set("halfTime", _context == ESquadContextState.HalfTime);
         Animator.Set("SquadState", GetState());
+        StateChanged?.Invoke();
     }
 
     /// <summary>The ways of the arrows onto the pitch and off it; between the cards the pitch leads.</summary>
