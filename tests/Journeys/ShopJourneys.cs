@@ -177,8 +177,12 @@ public class ShopJourneys
         await player.Pass(1);
         Assert.Equal(ShopSections.BoostersPack, view.ActiveSection);
 
-        player.Seen<ShopPurchasePanel>().Single().GetMoreCoinAction(CurrencyType.COINS);
-        Assert.Equal((ShopSections.CoinsPack, true), (view.ActiveSection, clicks.Single().IsInsufficientCoinClicked));
+        await Open(player, ShopSections.CardPacks);
+        await player.Touch(On(player, "CardPacks").First(pack => pack.CurrencyType == CurrencyType.GEMS));
+        await player.Press("Buy");
+        await player.Press("To the shop");
+        await player.Until(() => clicks.Count == 2, "be counted as one who wants more");
+        Assert.Equal((ShopSections.DailyDeals, clicks[0] with { IsInsufficientCoinClicked = true }), (view.ActiveSection, clicks[1]));
     }
 
     [AvaloniaFact]

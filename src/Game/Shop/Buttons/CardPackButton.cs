@@ -24,6 +24,7 @@ public sealed class CardPackButton : WareButton
         Title.Text = PackTexts.Title(key, offer.PackContent.Label);
         Holds.Text = PackTexts.Holds(offer);
         Picture.Source = RewardUtils.PacksEditionConfig.TryGetPackTileTexture(key, out var texture) ? texture.Image : null;
+        Sticker.Source = RewardUtils.GetRewardCardPackStickerSprite(key);
         BestOdds.IsVisible = ExpirationTimer.IsVisible = Odds.IsVisible = false;
         SetPurchased(!canPurchase);
     }

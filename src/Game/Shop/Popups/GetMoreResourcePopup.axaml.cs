@@ -136,7 +136,7 @@ public partial class GetMoreResourcePopup : VelmoraBaseView<GetMoreResourcePopup
         if (MissingCurrency is var missing and > 0)
         {
             await _views.HideViewAsync(this);
-            await _views.ShowViewAsync(EViewKey.MissingResource, new GetMoreResourcePopupInfo(offer.Currency, missing, AnalyticsPurpose: info.AnalyticsPurpose));
+            await _views.ShowViewAsync(EViewKey.MissingResource, new GetMoreResourcePopupInfo(offer.Currency, missing, AnalyticsPurpose: info.AnalyticsPurpose) { GetMoreAction = info.GetMoreAction });
             return;
         }
         AllowPresses(false);
@@ -159,8 +159,10 @@ public partial class GetMoreResourcePopup : VelmoraBaseView<GetMoreResourcePopup
     /// <summary>The day's free gems lie among the deals.</summary>
     async Task GoToShop()
     {
+        var info = _info;
         await _views.HideViewAsync(this);
-        if (State == EGameState.Shop) _bus.Publish(new SetSelectTabEvent(ShopSections.DailyDeals));
+        if (info.GetMoreAction != null) info.GetMoreAction(info.CurrencyType);
+        else if (State == EGameState.Shop) _bus.Publish(new SetSelectTabEvent(ShopSections.DailyDeals));
         else _shop.OpenShop(ShopSections.DailyDeals);
     }
 

@@ -64,7 +64,7 @@ public sealed partial class ShopPurchasePanel : UserControl, IDisposable
         CompleteBuy();
     }
 
-    /// <summary>Leads to the section with more coins, or more gems.</summary>
+    /// <summary>For who can't pay the card or pack that he has pressed: leads to the section with more coins, or more gems.</summary>
     public void GetMoreCoinAction(CurrencyType currency)
     {
         Tell(_lastClick with { IsInsufficientCoinClicked = true });
@@ -115,6 +115,7 @@ public sealed partial class ShopPurchasePanel : UserControl, IDisposable
             ShowCardPreview = showCardPreview,
             OnSuccessCallback = onSuccess,
             OnCloseCallback = onClose + CompleteBuy,
+            GetMoreAction = GetMoreCoinAction,
         });
         Tell(new(pack.Price, DataUtil.CurrencyTypeToCurrencyFilter(pack.Currency), PackId: pack.PackContent.Id, Description: pack.PackContent.Label, FromHomeScreen: fromHomeScreen));
     }
@@ -141,7 +142,7 @@ public sealed partial class ShopPurchasePanel : UserControl, IDisposable
     {
         var card = wish.Data;
         if (CanPay(card.Currency, card.Price)) Open<PurchaseCardPopup>().Show(card, wish.OnSuccessCallback, wish.OnCloseCallback + CompleteBuy);
-        else ShowMoreCoinPopup(card.Currency, card.Price, "Card");
+        else _shop.ShowMissingResource(Missing(card.Currency, card.Price, "Card") with { GetMoreAction = GetMoreCoinAction });
         Tell(new(card.Price, DataUtil.CurrencyTypeToCurrencyFilter(card.Currency), card.DailyId, card.UserFootballer.CardData.OverallRating));
     }
 
@@ -188,8 +189,9 @@ public sealed partial class ShopPurchasePanel : UserControl, IDisposable
 
     bool CanPay(CurrencyType currency, int price) => _player.GetUserUserCurrency(currency) >= price;
 
-    void ShowMoreCoinPopup(CurrencyType currency, int price, string purpose) =>
-        _shop.ShowMissingResource(new(currency, price - _player.GetUserUserCurrency(currency), AnalyticsPurpose: purpose));
+    void ShowMoreCoinPopup(CurrencyType currency, int price, string purpose) => _shop.ShowMissingResource(Missing(currency, price, purpose));
+
+    GetMoreResourcePopupInfo Missing(CurrencyType currency, int price, string purpose) => new(currency, price - _player.GetUserUserCurrency(currency), AnalyticsPurpose: purpose);
 
     void Tell(CardClickedAnalyticEvent click) => _bus.Publish(_lastClick = click);
 

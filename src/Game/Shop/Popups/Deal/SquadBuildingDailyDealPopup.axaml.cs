@@ -143,7 +143,7 @@ public partial class SquadBuildingDailyDealPopup : VelmoraBaseView<SquadBuilding
         if (Missing(deal) is var missing and > 0)
         {
             await _views.HideViewAsync(this);
-            await _views.ShowViewAsync(EViewKey.MissingResource, new GetMoreResourcePopupInfo(deal.Currency, missing, AnalyticsPurpose: "Card pack"));
+            await _views.ShowViewAsync(EViewKey.MissingResource, new GetMoreResourcePopupInfo(deal.Currency, missing, AnalyticsPurpose: "Card pack") { GetMoreAction = _info.GetMoreAction });
             return;
         }
         var onSuccess = _info.OnSuccessCallback;

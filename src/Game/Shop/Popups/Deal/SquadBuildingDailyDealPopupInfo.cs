@@ -51,6 +51,9 @@ public sealed record SquadBuildingDailyDealPopupInfo
     /// <summary>Called when the player has the goods, before he sees the cards.</summary>
     public Action? OnSuccessCallback { get; init; }
 
+    /// <summary>The opener's own way to more of a currency that is short.</summary>
+    public Action<CurrencyType>? GetMoreAction { get; init; }
+
     /// <summary>For a pack that the shop sells.</summary>
     public static SquadBuildingDailyDealPopupInfo For(CardPackShop pack) => new()
     {
