@@ -115,6 +115,20 @@ public sealed class ShopTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task The_stages_packs_come_back_each_day_while_its_shop_is_open()
+    {
+        _server.Switches.Events = true;
+        PassDays(21);
+        await _server.Change(_id, player => player.Wallet[Currency.WorldStage] = Rich);
+
+        Assert.Equal((null, null, null, "sold_out"), (await BuyPack(), await BuyPack(), await BuyPack(), await BuyPack()));
+        PassDays(1);
+        Assert.Null(await BuyPack());
+
+        Task<string?> BuyPack() => Buy("world_stage_pack", Currency.WorldStage);
+    }
+
+    [Fact]
     public async Task A_deal_gives_the_card_that_was_shown_once_and_ends_with_its_day()
     {
         var deals = Result(await Query("getShop", "dailyDeals { results { id price cardTypeId } }"))["dailyDeals"]!["results"]!;

@@ -26,7 +26,7 @@ sealed class Shelves(World world, EventCalendar calendar, SecretDice chance, Swi
         yield return Of(turns[(Days.Of(now) + 1) % turns.Length]) with { End = Days.Tomorrow(now) };
         if (world.HasTutorial && !player.FtueCompleted)
             foreach (var pack in Sold("tutorial"))
-                yield return Of(pack) with { Limit = 1, IsForGood = true };
+                yield return Of(pack) with { Limit = 1, IsDaily = false };
     }
 
     /// <summary>The player's leagues take turns.</summary>
@@ -93,7 +93,7 @@ sealed class Shelves(World world, EventCalendar calendar, SecretDice chance, Swi
 
     Pack[] Sold(string when) => Array.FindAll(Table.Packs, pack => pack.Sold == when);
 
-    static Ware Of(Pack pack) => new(pack.Key, pack.Name, new(pack.Price, pack.Currency!)) { Pack = pack, Limit = pack.Daily };
+    static Ware Of(Pack pack) => new(pack.Key, pack.Name, new(pack.Price, pack.Currency!)) { Pack = pack, Limit = pack.Daily, IsDaily = true };
 
     static Ware Of(CurrencyPack pack, string gives) => new(pack.Key, pack.Name, new(pack.Price, pack.Currency)) { Amounts = [(gives, pack.Count)] };
 

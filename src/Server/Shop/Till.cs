@@ -82,7 +82,7 @@ sealed class Till(World world, Shelves shelves, RewardGiver rewards) : IOperatio
         if (!player.Pay(ware.Cost))
             throw new Refusal("You can't pay for this.", "not_enough");
         if (ware.Limit is not null)
-            player.Shop.Take(ware.Id, now, ware.IsForGood ? DateTimeOffset.MaxValue : ware.End ?? Days.Tomorrow(now));
+            player.Shop.Take(ware.Id, now, ware.IsDaily ? Days.Tomorrow(now) : ware.End ?? DateTimeOffset.MaxValue);
         foreach (var (currency, amount) in ware.Amounts)
             player.Earn(currency, amount);
         var id = ware.Pack is { } pack ? rewards.GrantPack(player, pack.Key) : ware.Footballer is { } footballer ? Sign(player, footballer, now) : null;

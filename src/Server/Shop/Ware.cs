@@ -19,11 +19,11 @@ sealed record Ware(string Id, string Name, Cost Cost)
 
     public DateTimeOffset? End { get; init; }
 
-    /// <summary>How often a player may buy it before its end, or in a day when it has none.</summary>
+    /// <summary>How often a player may buy it before its end.</summary>
     public int? Limit { get; init; }
 
-    /// <summary>No new day lifts its limit.</summary>
-    public bool IsForGood { get; init; }
+    /// <summary>Each new day lifts its limit.</summary>
+    public bool IsDaily { get; init; }
 
     /// <summary>The id of another ware: who has bought that can't have this.</summary>
     public string? Rival { get; init; }
