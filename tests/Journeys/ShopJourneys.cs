@@ -331,6 +331,20 @@ public class ShopJourneys
     }
 
     [AvaloniaFact]
+    public async Task Free_gems_that_were_taken_on_another_machine_are_taken_here_too()
+    {
+        await using var player = Journey.Start();
+        await player.SignInToBuy(coins: 0, gems: 0);
+        await Enter(player, ShopSections.DailyDeals);
+        await player.Change(club => club.Shop.Take("free-gems", player.Now, player.Now.AddHours(5)));
+
+        await player.Press("Claim");
+        await player.See("That didn't work");
+
+        Assert.False(player.CanPress("Claim"));
+    }
+
+    [AvaloniaFact]
     public async Task Deals_that_stay_ended_are_asked_for_ever_more_rarely()
     {
         await using var player = Journey.Start();

@@ -78,7 +78,12 @@ public sealed partial class ShopService
     /// <summary>Takes the day's free gems. A failure is left to the caller to tell.</summary>
     public async Task<bool> ClaimShopReward()
     {
-        if (await _orders.Send(new PostShopClaimRewardQuery()) is not { Data: true, Errors: [] }) return false;
+        if (await _orders.Send(new PostShopClaimRewardQuery()) is not { Data: true, Errors: [] })
+        {
+            // perhaps he has taken them on another machine
+            await PartialUpdate(ShopSections.DailyDeals);
+            return false;
+        }
         IsFreeGemsClaimed = true;
         _bus.Publish(new ShopDailyRewardStatusChangedEvent());
         await _rewards.ClaimShopRewards(null, "", _freeGemsCount, isShopReward: true);

@@ -124,6 +124,7 @@ public partial class DailyDealsSection : UserControl
         {
             _isClaimingGems = false;
         }
+        if (this.IsAlive()) ShowFreeGems(doIntro: false);
     }
 
     async Task CollectFreeGems()
@@ -134,7 +135,6 @@ public partial class DailyDealsSection : UserControl
         Detached.Run(() => _player.RefreshPlayerWallet(FreeGems.Picture.MiddleOnStage(), currencyType: CurrencyType.GEMS));
         _notifications.ClaimDailyReward();
         await _shop.PartialUpdate(ShopSections.DailyDeals);
-        if (this.IsAlive()) FreeGems.StartTimer(_shop.NextFreeCoinStartTime, OnExpired);
     }
 
     void OnTouchAdCard()
