@@ -70,6 +70,26 @@ public class StreakJourneys
     }
 
     [AvaloniaFact]
+    public async Task A_booster_that_finds_no_room_is_told_of()
+    {
+        await using var player = Journey.Start(prepare: server => server.Switches.Streak = true);
+        await player.ArriveAtStreak();
+        await player.ClaimStreak();
+        await player.Change(club => club.Wallet["STAMINA_REFILL_BOOSTER"] = 20);
+        await player.NextVisit(days: 1);
+
+        await player.Press("Claim");
+        await player.See("Your bag is full");
+        await player.Pass(1);
+        player.Picture();
+        Assert.True(player.Sees("20/20"));
+        Assert.Empty(player.Seen<RewardsPopupView>());
+        await player.Press("Close");
+        await player.LeaveStreak();
+        Assert.Equal(20, player.Stored.Amount("STAMINA_REFILL_BOOSTER"));
+    }
+
+    [AvaloniaFact]
     public async Task A_reward_that_was_left_waits_and_the_next_follows_it()
     {
         await using var player = Journey.Start(prepare: server => server.Switches.Streak = true);

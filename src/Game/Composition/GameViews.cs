@@ -84,6 +84,7 @@ public static class GameViews
 
         // rewards
         new(EViewKey.RewardsView, EViewLayer.Rewards, Template.Of<RewardsPopupView>()),
+        new(EViewKey.BoosterCapReached, EViewLayer.Rewards, Template.Of<BoosterCapReachedPopup>()),
         new(EViewKey.RewardedVideo, EViewLayer.Foreground, Template.Of<VideoClipView>()),
         new(EViewKey.RewardsPreviewView, EViewLayer.Popup, Template.Of<RewardsPreviewView>()),
         new(EViewKey.WorldStageInfoPopup, EViewLayer.Popup, Template.Of<PopupWorldStageView>()),
@@ -123,7 +124,6 @@ public static class GameViews
         // buying, wherever in the game
         new(EViewKey.MissingResource, EViewLayer.Popup, Template.Of<GetMoreResourcePopup>()),
         new(EViewKey.GetMoreCurrency, EViewLayer.Popup, Template.Of<GetMoreCoinsPopup>()),
-        new(EViewKey.BoosterCapReached, EViewLayer.Popup, Template.Of<BoosterCapReachedPopup>()),
         new(EViewKey.NotEnoughBooster, EViewLayer.Popup, Template.Of<NotEnoughBoosterPopup>()),
         new(EViewKey.SquadBuildingDailyDealPopup, EViewLayer.Popup, Template.Of<SquadBuildingDailyDealPopup>()),
         new(EViewKey.CollectionGetCards, EViewLayer.Overlay, Template.Of<GetCardsPopup>()),

@@ -16,11 +16,14 @@ public sealed partial class PlayerManager
             : FindBooster(name)?.Quantity ?? 0;
     }
 
+    /// <summary>How many boosters the player has, and up to how many he can win. Both are 0 for what is no booster.</summary>
+    public (int Quantity, int Cap) GetUserBoosterAmountAndCap(CurrencyType currencyType) =>
+        currencyType is CurrencyType.StaminaRefill or CurrencyType.InjuryHeal && FindBooster(DataUtil.CurrencyTypeToCurrencyFilter(currencyType)) is { } booster
+            ? (booster.Quantity, booster.RewardCap)
+            : default;
+
     /// <summary>The player can't take any more boosters of this kind. A cap of 0 is none.</summary>
-    public bool IsBoosterCapReached(CurrencyType currencyType) =>
-        currencyType is CurrencyType.StaminaRefill or CurrencyType.InjuryHeal
-        && FindBooster(DataUtil.CurrencyTypeToCurrencyFilter(currencyType)) is { RewardCap: > 0 } booster
-        && booster.Quantity >= booster.RewardCap;
+    public bool IsBoosterCapReached(CurrencyType currencyType) => GetUserBoosterAmountAndCap(currencyType) is (var quantity, > 0 and var cap) && quantity >= cap;
 
     /// <summary>Asks for a currency's balance, or for coins when none is named, and tells everybody.</summary>
     /// <param name="coinGainedWorldPos">Where what was gained flies from.</param>

@@ -2,6 +2,7 @@ using Avalonia;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
 using Velmora.Game.PlayerStore;
+using Velmora.Game.Shop;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.Rewards;
@@ -43,7 +44,8 @@ public sealed partial class RewardsService
         if (await Redeem(pending) is not { } granted) return new(false, ClaimResult.BackendError);
 
         var data = RewardUtils.GetRewardData(granted, pending);
-        if (showPopup && flyingCurrencyPosition == null) await Present(data, GetSecondPack(granted, pending), isShopReward, cardPackOverride);
+        if (showPopup && flyingCurrencyPosition == null)
+            await (data.List.Count == 0 && GetBooster(granted) is { } booster ? TellCapReached(booster) : Present(data, GetSecondPack(granted, pending), isShopReward, cardPackOverride));
         else if (data.IsCardPack()) _bus.Publish(new FootballersReceivedEvent());
         if (flyingCurrencyPosition is { } place) Fly(data, place, animCurrencyCallback);
         if (showPopup && lastReward) await _views.HideViewAsync(EViewKey.RewardsView);
@@ -178,6 +180,16 @@ public sealed partial class RewardsService
         _player.RefreshWalletAfter(kinds);
     }
 
+    /// <summary>The player can't hold more of the boosters that he has won, so there is nothing else to show.</summary>
+    async Task TellCapReached(CurrencyType booster)
+    {
+        var (amount, cap) = _player.GetUserBoosterAmountAndCap(booster);
+        if (await _views.ShowViewAsync(EViewKey.BoosterCapReached, new BoosterCapReachedInfo(booster, amount, cap)) is not { IsOpen: true } notice) return;
+        var closed = new TaskCompletionSource();
+        notice.CloseCancellationToken.Register(closed.SetResult);
+        await closed.Task;
+    }
+
     async Task Present(RewardData data, RewardData? secondPack, bool isShopReward, string? cardPackOverride)
     {
         if (!await Show(data, isShopReward, cardPackOverride) || secondPack == null) return;
@@ -209,6 +221,11 @@ public sealed partial class RewardsService
 
     static RewardData? GetSecondPack(List<Bundle> granted, PendingRewardBundle pending) =>
         granted.Where(reward => reward.Kind == RewardKinds.CardPack).ElementAtOrDefault(1) is { } pack ? RewardUtils.GetRewardData([pack], pending) : null;
+
+    static CurrencyType? GetBooster(List<Bundle> granted) =>
+        granted.Exists(reward => reward.Kind == RewardKinds.StaminaBooster) ? CurrencyType.StaminaRefill
+        : granted.Exists(reward => reward.Kind == RewardKinds.InjuryBooster) ? CurrencyType.InjuryHeal
+        : null;
 
     static string? GetFirstPackName(PendingRewardBundle pending) =>
         pending.Rewards.Find(reward => reward.Reward.RewardKind == RewardKinds.CardPack)?.Reward.RewardValue.Name;
