@@ -94,6 +94,18 @@ public class ClubJourneys
     }
 
     [AvaloniaFact]
+    public async Task A_booster_that_has_no_room_to_fly_to_is_told_of()
+    {
+        await using var player = await AtTheRoad(supporters: 130);
+        await player.Change(club => club.Wallet["STAMINA_REFILL_BOOSTER"] = 20);
+
+        await player.Touch((await Step(player, 5, Claimable)).ClaimButton);
+        await player.See("20/20");
+        await player.Keys(Key.Escape);
+        await Step(player, 5, Claimed);
+    }
+
+    [AvaloniaFact]
     public async Task The_road_has_no_dot_holds_the_player_while_he_claims_and_tells_once_that_it_closes()
     {
         await using var player = await AtTheRoad(supporters: 12);

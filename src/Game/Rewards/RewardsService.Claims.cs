@@ -44,8 +44,9 @@ public sealed partial class RewardsService
         if (await Redeem(pending) is not { } granted) return new(false, ClaimResult.BackendError);
 
         var data = RewardUtils.GetRewardData(granted, pending);
-        if (showPopup && flyingCurrencyPosition == null)
-            await (data.List.Count == 0 && GetBooster(granted) is { } booster ? TellCapReached(booster) : Present(data, GetSecondPack(granted, pending), isShopReward, cardPackOverride));
+        var isSeen = showPopup || flyingCurrencyPosition != null;
+        if (isSeen && data.List.Count == 0 && GetBooster(granted) is { } booster) await TellCapReached(booster);
+        else if (showPopup && flyingCurrencyPosition == null) await Present(data, GetSecondPack(granted, pending), isShopReward, cardPackOverride);
         else if (data.IsCardPack()) _bus.Publish(new FootballersReceivedEvent());
         if (flyingCurrencyPosition is { } place) Fly(data, place, animCurrencyCallback);
         if (showPopup && lastReward) await _views.HideViewAsync(EViewKey.RewardsView);
@@ -183,6 +184,7 @@ public sealed partial class RewardsService
     /// <summary>The player can't hold more of the boosters that he has won, so there is nothing else to show.</summary>
     async Task TellCapReached(CurrencyType booster)
     {
+        await _player.RefreshPlayerWallet();
         var (amount, cap) = _player.GetUserBoosterAmountAndCap(booster);
         if (await _views.ShowViewAsync(EViewKey.BoosterCapReached, new BoosterCapReachedInfo(booster, amount, cap)) is not { IsOpen: true } notice) return;
         var closed = new TaskCompletionSource();
