@@ -109,15 +109,15 @@ public partial class AlbumJourneys
     {
         await using var player = Journey.Start();
         await Begin(player);
-        var attempts = player.Hear<PlacedCard>();
+        var placed = player.Hear<PlacedCard>();
         var panel = await OpenSet(player, Keepers);
         // as if on another machine
         await player.Change(stored => stored.Card("weak").Set = Anybody);
 
         await player.Press("Place");
         await player.See(Terms.Get("MarketMenu/GeneralError"));
-        await player.Until(() => attempts.Count == 1, "end the attempt");
-        Assert.Equal(0, panel.PlacedCard);
+        await player.Until(() => player.CanPress("GetCards"), "end the attempt");
+        Assert.Equal((0, 0), (panel.PlacedCard, placed.Count));
         Assert.Equal(["Candidate best", "Candidate good", "Nothing "], Slots(player).Order());
         await AssertAgreement(player);
     }
@@ -227,6 +227,21 @@ public partial class AlbumJourneys
 
         Assert.NotEmpty(found);
         Assert.Equal(found.DistinctBy(set => set.SetName).Count(), player.Stored.Album.Discovered.Count - known);
+        await AssertAgreement(player);
+    }
+
+    [AvaloniaFact]
+    public async Task A_card_that_came_without_a_pack_discovers_its_sets_too()
+    {
+        await using var player = Journey.Start();
+        await Begin(player);
+        var trio = World.Album.Flowers.SelectMany(flower => flower.Sets).First(set => set.Id == Trio);
+        await player.Change(stored => Give(stored, "scouted", footballer => trio.Of.Fits(footballer, World.Day(player.Now))));
+        await player.While(player.Get<PlayerManager>().RefreshPlayerReserve());
+
+        await player.Press("Collection");
+        await OnBoard(player);
+        Assert.True(player.Seen<CollectionBoard>().Single().FindTileOfSet(Trio)!.IsDiscovered);
         await AssertAgreement(player);
     }
 

@@ -16,7 +16,7 @@ public readonly record struct RefreshUserFootballerData(IReadOnlyList<UserFootba
 
 public readonly record struct ReplacedCard(UserFootballer UserFootballerIn, UserFootballer UserFootballerOut);
 
-/// <summary>The player has tried to place a card, with success or not.</summary>
+/// <summary>A card has filled an empty place of a set.</summary>
 public readonly record struct PlacedCard;
 
 /// <summary>The album or the player's progress has come from the server.</summary>

@@ -31,6 +31,7 @@ public sealed partial class CollectionService
     {
         (_queries, _player, _catalogue, _toasts, _bus) = (queries, player, catalogue, toasts, bus);
         bus.Subscribe<LogOutEvent>(_ => OnLogout());
+        bus.Subscribe<PlayerReserveUpdatedEvent>(_ => LookForUnknownSets());
     }
 
     public CollectionConfigAsset Config { get; private set; } = new();
@@ -117,6 +118,10 @@ public sealed partial class CollectionService
         }
         if (updatePlayers && answer.IsReached) await _player.RefreshPlayerReserve();
     }
+
+    /// <summary>Not every new card is shown from a pack. One that fits a hidden set has uncovered it, which the next visit is to show.</summary>
+    void LookForUnknownSets() => _isDirty |= !_isProgressComing && _player.UserFootballers
+        .SelectMany(footballer => footballer.CardData.ApplicableCollectionSetIds).Any(id => _sets.ContainsKey(id) && !_discoveredSets.ContainsKey(id));
 
     void OnLogout()
     {

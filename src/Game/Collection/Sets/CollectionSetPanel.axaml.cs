@@ -158,8 +158,11 @@ public partial class CollectionSetPanel : UserControl
             (_isPlacing, GetCards.IsEnabled) = (false, true);
             Candidates.Cards.Mark(null);
         }
-        if (placement != null) _rewards.Obtain(placement.GeneratedRewardBundles);
-        _bus.Publish(new PlacedCard());
+        if (placement != null)
+        {
+            _rewards.Obtain(placement.GeneratedRewardBundles);
+            _bus.Publish(new PlacedCard());
+        }
         if (OpenedSet != set) return;
         Candidates.Close();
         if (placement != null)

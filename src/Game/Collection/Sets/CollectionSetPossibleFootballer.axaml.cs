@@ -31,7 +31,7 @@ public partial class CollectionSetPossibleFootballer : UserControl, IDisposable
     /// <summary>While it is open: the cards have changed.</summary>
     public Task Show(IReadOnlyList<UserFootballer> cards)
     {
-        Count.SetTerm("CollectionBoard/CardsInSet", ("PARAM_VALUE", cards.Count));
+        Count.SetTerm(SetTitle.IsVisible ? "CollectionBoard/CardsInSet" : "CollectionBoard/CardsToPlace", ("PARAM_VALUE", cards.Count));
         return Cards.Init(cards);
     }
 
