@@ -24,12 +24,12 @@ public class CardListJourneys
         Assert.True(Shown(player)[0].CardData.OverallRating > Seen(player)[0].CardData.OverallRating, "The list should have scrolled.");
 
         await player.Press("Filter");
-        await player.Press("Legendary");
+        await player.Press("World Stage");
         await player.Press("ST");
         await player.Press("RW");
         await player.Pass(0.5);
         player.Picture("filter", large: true);
-        Assert.All(Shown(player), card => Assert.True(card.CardData is { Rarity: "LEGENDARY", PrimaryPitchArea: EPitchAreaType.ST or EPitchAreaType.RW }));
+        Assert.All(Shown(player), card => Assert.True(card.CardData is { Edition: "Div Izize Varuv OVA 2025", PrimaryPitchArea: EPitchAreaType.ST or EPitchAreaType.RW }));
         await player.See($"Cards: {Shown(player).Count}");
         await player.Press("Show cards");
         await player.Pass(0.5);

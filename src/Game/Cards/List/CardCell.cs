@@ -1,11 +1,7 @@
 using Avalonia.Controls;
-using Velmora.Game.Backend;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.Cards;
-
-/// <summary>A card of any list was pressed.</summary>
-public readonly record struct CardClickedEvent(UserFootballer Footballer, ICardComponent CardComponent);
 
 /// <summary>A card of a list. It can be pressed.</summary>
 public sealed class CardCell : Button

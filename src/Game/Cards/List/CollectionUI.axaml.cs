@@ -22,7 +22,6 @@ public partial class CollectionUI : UserControl
     [Inject] readonly PlayerManager _player = null!;
     [Inject] readonly LeagueService _leagues = null!;
     [Inject] readonly ContentCatalogue _catalogue = null!;
-    [Inject] readonly Bus _bus = null!;
 
     readonly List<CardCell> _cells = [];
 
@@ -145,9 +144,10 @@ public partial class CollectionUI : UserControl
         return shown;
     }
 
-    /// <summary>Gives the cards back to their pool. The list is empty until <see cref="Init"/>.</summary>
+    /// <summary>Gives the cards back to their pool, and forgets the filter. The list is empty until <see cref="Init"/>.</summary>
     public void Clear()
     {
+        CardFilter.Reset();
         foreach (var cell in _cells) cell.Card.ReleaseToPool();
         _cells.Clear();
         Cards.Clear();
@@ -192,11 +192,7 @@ public partial class CollectionUI : UserControl
     CardCell CreateCell()
     {
         var cell = new CardCell(_pools.GetCardInstance(GameConstants.Cards.LITE_CARD));
-        cell.Click += (_, _) =>
-        {
-            _bus.Publish(new CardClickedEvent(cell.Card.FootballerData!, cell.Card));
-            CardClicked?.Invoke(cell.Card.FootballerData!);
-        };
+        cell.Click += (_, _) => CardClicked?.Invoke(cell.Card.FootballerData!);
         _cells.Add(cell);
         return cell;
     }

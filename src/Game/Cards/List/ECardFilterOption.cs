@@ -5,7 +5,6 @@ public enum ECardFilterOption
 {
     Positions,
     Levels,
-    Rarities,
     Editions,
     Leagues,
     Nationalities,

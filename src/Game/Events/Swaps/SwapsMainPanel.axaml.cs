@@ -87,7 +87,6 @@ public partial class SwapsMainPanel : UserControl, IInjected
         if (_swap == null) return;
         (_swap, Tooltip.IsVisible) = (null, false);
         FilterUI.Close();
-        Candidates.CardFilter.Reset();
         Candidates.UpdateCardData([]);
         Candidates.Clear();
         Slots.ClearSlots();
