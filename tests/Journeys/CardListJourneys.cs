@@ -62,6 +62,24 @@ public class CardListJourneys
         Assert.Equal(first, Seen(player)[0].CardData.Player.LastName);
     }
 
+    [AvaloniaFact]
+    public async Task A_league_finds_the_cards_that_its_tier_asks_for()
+    {
+        await using var player = Journey.Start();
+        await player.SignInAtTier(2);
+        await player.Press("Collection");
+        await player.Press("AllCards");
+        await player.Press("Filter");
+        await player.Press("Rated 62+");
+        await player.Pass(0.5);
+        player.Picture("filter", large: true);
+        Assert.Equal(Shown(player).Count, player.Get<PlayerManager>().UserFootballers.Count(card => card.CardData is { Player.CountryCode: "GB-ENG", OverallRating: >= 62 }));
+        await player.Press("Show cards");
+        player.Picture();
+        await player.Press("England");
+        Assert.Equal(player.Get<PlayerManager>().UserFootballers.Count, Shown(player).Count);
+    }
+
     static IReadOnlyList<UserFootballer> Shown(Journey player) => player.Stage.GetVisualDescendants().OfType<CollectionUI>().Single().CollectionList;
 
     /// <summary>The cards on the screen, in the order in which they are read.</summary>

@@ -52,8 +52,11 @@ public sealed class CardFilterTexts(SortFilterConfig config, LeagueService leagu
         _ => new(option, value, Of(option, value)),
     };
 
-    /// <summary>All picked values of one kind in few words.</summary>
-    public string Summarize(ECardFilterOption option, IReadOnlySet<string> picked) =>
+    /// <summary>A single picked value is described, several are told in few words.</summary>
+    public FilterDropdownValue Summarize(ECardFilterOption option, IReadOnlySet<string> picked) =>
+        picked.Count == 1 ? Describe(option, picked.First()) : new(option, null, List(option, picked));
+
+    string List(ECardFilterOption option, IReadOnlySet<string> picked) =>
         option is ECardFilterOption.Editions or ECardFilterOption.Leagues or ECardFilterOption.Nationalities && picked.Count > 2
             ? Terms.Get("CardList/Picked", ("COUNT_VALUE", picked.Count), ("PARAM_VALUE", Terms.Get($"CardList/{option}")))
             : string.Join(", ", ValuesOf(option, []).Union(picked).Where(picked.Contains).Select(value => Of(option, value)));
