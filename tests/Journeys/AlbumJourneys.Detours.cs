@@ -1,3 +1,4 @@
+using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
 
@@ -28,6 +29,34 @@ public partial class AlbumJourneys
         await OnBoard(player);
         Assert.True(player.CanPress("Home"));
         await AssertAgreement(player);
+    }
+
+    [AvaloniaFact]
+    public async Task A_card_that_gets_better_on_the_way_is_shown_so_in_the_album()
+    {
+        await using var player = Journey.Start();
+        await Begin(player, stored => stored.Card("good").Xp = 7500);
+        await player.Have(coins: 50_000, gems: 0);
+        await EnterBoard(player);
+        await player.Press("CardsToPlace");
+        await player.PressInList("good");
+        await Upgrade();
+        Assert.Equal(2, (await player.Find<CardCell>(cell => cell.Card.FootballerData?.FootballerId == "good")).Card.CardData!.Level);
+        await player.Keys(Key.Escape);
+
+        await OpenSet(player, Keepers);
+        await player.Touch(await player.Find<CollectionSlot>(slot => slot.Footballer?.FootballerId == "good"));
+        await Upgrade();
+        Assert.Equal(3, player.Seen<CollectionSlot>().Single(slot => slot.Footballer?.FootballerId == "good").FindControl<CardHolderComponent>("Holder")!.Card!.CardData!.Level);
+
+        async Task Upgrade()
+        {
+            await player.Press("UpgradeOption");
+            await player.Press("Upgrade");
+            await CardInspectorJourneys.WatchUpgrade(player);
+            await player.Keys(Key.Escape);
+            await player.LeaveInspector();
+        }
     }
 
     [AvaloniaTheory]

@@ -81,13 +81,18 @@ public sealed class CollectionBoardService : IDisposable
 
     public void SetBoardInteractable(bool canInteract) => ActiveBoard?.SetInteractable(canInteract);
 
-    /// <summary>The board rests behind something that covers it, and its screen with it.</summary>
+    /// <summary>The board rests behind something that covers it, and its screen with it. When they come back, cards may have got better.</summary>
     public void SetCovered(bool isCovered)
     {
-        if (!_views.TryGetView(EViewKey.Collection, out var view) || !view.IsOpen) return;
+        if (!_views.TryGetView<CollectionView>(EViewKey.Collection, out var view) || !view.IsOpen) return;
         view.IsVisible = !isCovered;
-        if (isCovered) ActiveBoard?.HideBoard();
-        else ActiveBoard?.ShowBoard();
+        if (isCovered)
+        {
+            ActiveBoard?.HideBoard();
+            return;
+        }
+        ActiveBoard?.ShowBoard();
+        view.OnCardsChanged();
     }
 
     /// <param name="cards">The list that the card comes from.</param>

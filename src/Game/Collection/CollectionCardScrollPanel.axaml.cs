@@ -30,7 +30,7 @@ public partial class CollectionCardScrollPanel : UserControl
         _cards = cards;
         PreviousCard.IsEnabled = NextCard.IsEnabled = CardsToPlace.IsEnabled = cards.Count > 0;
         Count.SetTerm("CollectionBoard/CardsToPlace", ("PARAM_VALUE", cards.Count));
-        if (IsActive) Detached.Run(() => Candidates.Show(cards));
+        if (IsActive) Candidates.Refresh(cards);
     }
 
     Task OpenPossibleCardPanel()

@@ -51,6 +51,14 @@ public partial class CollectionView : VelmoraBaseView<CollectionViewInfo>
     /// <summary>The screen stays a moment longer than its board, until the next one takes its place.</summary>
     CollectionBoard? Board => _board.IsAlive() ? _board : null;
 
+    /// <summary>Shows the player's cards as they are now.</summary>
+    public void OnCardsChanged()
+    {
+        _hasTileNews = true;
+        SetPanel.Refresh();
+        if (!SetsScrollPanel.IsVisible) ShowProgress();
+    }
+
     protected override Task OnInitializeAsync(CollectionViewInfo args, CancellationToken token)
     {
         Hold(_boards.ActiveBoard);
@@ -115,13 +123,6 @@ public partial class CollectionView : VelmoraBaseView<CollectionViewInfo>
     {
         (ZoomIn.IsVisible, ZoomOut.IsVisible) = (isZoomIn, !isZoomIn);
         _sounds.Post(isZoomIn ? "AUE_UI_COLLECTIONBOARD_ZOOMIN" : "AUE_UI_COLLECTIONBOARD_ZOOMOUT");
-    }
-
-    void OnCardsChanged()
-    {
-        _hasTileNews = true;
-        SetPanel.Refresh();
-        if (!SetsScrollPanel.IsVisible) ShowProgress();
     }
 
     /// <summary>The strip's arrows lead to each flower once.</summary>

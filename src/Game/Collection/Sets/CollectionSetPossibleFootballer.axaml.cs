@@ -22,17 +22,19 @@ public partial class CollectionSetPossibleFootballer : UserControl, IDisposable
         (_onClose, IsVisible, SetTitle.IsVisible) = (onClose, true, setNameTerm != null);
         Count.Classes.Replace(setNameTerm != null ? ["heading", "muted"] : ["title"]);
         if (setNameTerm != null) SetName.SetTerm(setNameTerm);
-        await Show(cards);
+        ShowCount(cards.Count);
+        await Cards.Init(cards);
         // a list that has never been laid out can't take the keys
         UpdateLayout();
         Cards.FocusCards();
     }
 
-    /// <summary>While it is open: the cards have changed.</summary>
-    public Task Show(IReadOnlyList<UserFootballer> cards)
+    /// <summary>The cards have changed while it is open. They stay where the player has seen them, unless new ones are among them.</summary>
+    public void Refresh(IReadOnlyList<UserFootballer> cards)
     {
-        Count.SetTerm(SetTitle.IsVisible ? "CollectionBoard/CardsInSet" : "CollectionBoard/CardsToPlace", ("PARAM_VALUE", cards.Count));
-        return Cards.Init(cards);
+        ShowCount(cards.Count);
+        if (cards.Count > Cards.AllCards.Count) Detached.Run(() => Cards.Init(cards));
+        else Cards.UpdateCardData(cards);
     }
 
     public void Close()
@@ -43,4 +45,6 @@ public partial class CollectionSetPossibleFootballer : UserControl, IDisposable
     }
 
     public void Dispose() => Cards.Clear();
+
+    void ShowCount(int count) => Count.SetTerm(SetTitle.IsVisible ? "CollectionBoard/CardsInSet" : "CollectionBoard/CardsToPlace", ("PARAM_VALUE", count));
 }
