@@ -28,7 +28,7 @@ public partial class CollectionCardScrollPanel : UserControl
     public void Init(IReadOnlyList<UserFootballer> cards)
     {
         _cards = cards;
-        PreviousCard.IsEnabled = NextCard.IsEnabled = CardsToPlace.IsEnabled = cards.Count > 0;
+        PreviousCard.IsVisible = NextCard.IsVisible = CardsToPlace.IsEnabled = cards.Count > 0;
         Count.SetTerm("CollectionBoard/CardsToPlace", ("PARAM_VALUE", cards.Count));
         if (IsActive) Candidates.Refresh(cards);
     }
