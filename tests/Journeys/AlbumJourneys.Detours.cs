@@ -59,6 +59,26 @@ public partial class AlbumJourneys
         }
     }
 
+    [AvaloniaFact]
+    public async Task A_full_set_is_news_on_the_collectors_board()
+    {
+        await using var player = Journey.Start();
+        await Begin(player, stored => stored.Card("weak").Set = stored.Card("good").Set = Keepers);
+        await EnterBoard(player);
+        var news = (await player.Find<LeaderboardButton>(player.IsOnTop)).FindControl<Control>("Notification")!;
+        await player.Press("Leaderboard");
+        await player.See("Collectors");
+        await player.Pass(2);
+        await player.Keys(Key.Escape);
+        await player.NoLongerSee("Collectors");
+        Assert.False(news.IsVisible);
+
+        await OpenSet(player, Keepers);
+        await player.Press("Place");
+        await player.Press("Done");
+        await player.Until(() => news.IsVisible, "see that the rank has changed", seconds: 20);
+    }
+
     [AvaloniaTheory]
     [InlineData("Home")]
     [InlineData("AllCards")]

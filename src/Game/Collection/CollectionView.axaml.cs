@@ -56,6 +56,8 @@ public partial class CollectionView : VelmoraBaseView<CollectionViewInfo>
     {
         _hasTileNews = true;
         SetPanel.Refresh();
+        // a full set may have changed his rank
+        Leaderboard.Init();
         if (!SetsScrollPanel.IsVisible) ShowProgress();
     }
 
