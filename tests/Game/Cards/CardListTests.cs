@@ -32,8 +32,8 @@ public class CardListTests
     [InlineData("Positions:CM", "bcd")] // the central midfield with those before and behind it
     [InlineData("Positions:AM", "c")]
     [InlineData("Positions:GK Positions:ST", "ae")]
-    [InlineData("Levels:5 Nationalities:BR", "de")]
-    [InlineData("Levels:5 Positions:CM Nationalities:BR Leagues:BR>0 Editions:Season", "d")]
+    [InlineData("Levels:5 Rarities:LIMITED", "de")]
+    [InlineData("Levels:5 Rarities:LIMITED Positions:CM Nationalities:BR Leagues:BR>0 Editions:Season", "d")]
     [InlineData("Leagues:BR>99", "")]
     [InlineData("Leagues:BR>99 Leagues:open", "")]
     [InlineData("Leagues:open", "abcde")]

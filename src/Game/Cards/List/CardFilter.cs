@@ -52,6 +52,7 @@ public sealed class CardFilter
     {
         ECardFilterOption.Positions => card.PrimaryPitchArea.ToString(),
         ECardFilterOption.Levels => card.Level.ToString(CultureInfo.InvariantCulture),
+        ECardFilterOption.Rarities => card.Rarity,
         ECardFilterOption.Editions => card.Edition,
         _ => card.Player.CountryCode,
     };

@@ -9,12 +9,14 @@ public sealed class CardFilterTexts(SortFilterConfig config, LeagueService leagu
 {
     static readonly string[] Areas = [.. Enum.GetValues<EPitchAreaType>().Where(area => area < EPitchAreaType.SUB).Select(area => area.ToString())];
     static readonly string[] Levels = [.. Enumerable.Range(GameConstants.Skills.FIRST_LEVEL, GameConstants.Skills.MAX_LEVEL).Select(level => level.ToString())];
+    static readonly string[] Rarities = ["COMMON", "LIMITED", "RARE", "LEGENDARY"];
 
     /// <summary>Of the many countries only those of the cards.</summary>
     public IEnumerable<string> ValuesOf(ECardFilterOption option, IEnumerable<UserFootballer> cards) => option switch
     {
         ECardFilterOption.Positions => Areas,
         ECardFilterOption.Levels => Levels,
+        ECardFilterOption.Rarities => Rarities,
         ECardFilterOption.Editions => config.EditionValues.Select(edition => edition.EditionName),
         ECardFilterOption.Leagues => leagues.UnlockedLeagues.UnlockedLeaguesData.Select(league => $"{league.LeagueId}")
             .Where(id => LeagueOf(id) is { CountryCode: not GameConstants.League.FTUE_LEAGUE_COUNTRY_CODE } && DemandsOf(id).Any()),
@@ -26,6 +28,7 @@ public sealed class CardFilterTexts(SortFilterConfig config, LeagueService leagu
     {
         ECardFilterOption.Positions => DataUtil.ToPositionAcronym(Enum.Parse<EPitchAreaType>(value)),
         ECardFilterOption.Levels => $"{Terms.Get("Common/LVL")} {value}",
+        ECardFilterOption.Rarities => Terms.Get($"Common/Rarity_{value}"),
         ECardFilterOption.Editions => Terms.Get(config.EditionValues.First(edition => edition.EditionName == value).EditionNameLocalized),
         ECardFilterOption.Leagues => LeagueOf(value) is { } league ? Terms.Get(league.FullNameLocalizationTerm) : value,
         _ => DataUtil.LocalizedCountryFromCountryCode(value) ?? value,

@@ -5,6 +5,7 @@ public enum ECardFilterOption
 {
     Positions,
     Levels,
+    Rarities,
     Editions,
     Leagues,
     Nationalities,
