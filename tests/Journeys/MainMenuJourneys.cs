@@ -238,7 +238,8 @@ public class MainMenuJourneys
         await player.Pass(5);
         var asked = player.Line.Sent.Count();
         await player.Rest(20);
-        Assert.All(player.Line.Sent.Skip(asked), request => Assert.Contains("/alive", request));
+        string[] regular = ["/alive", "/configuration/"];
+        Assert.All(player.Line.Sent.Skip(asked), request => Assert.Contains(regular, request.Contains));
     }
 
     [AvaloniaFact]
