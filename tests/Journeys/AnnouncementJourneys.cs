@@ -134,6 +134,9 @@ public sealed class AnnouncementJourneys : IAsyncLifetime
             await player.Press("Close");
             await player.NoLongerSee("Good evening");
             await player.Pass(3);
+            // home looks again for announced offers
+            await player.While(player.Get<ShopService>().GetLatest(forceUpdate: true));
+            await player.Pass(1);
             Assert.False(player.Sees("New season") || player.Sees("Good evening"));
         }
         await using (var player = Start())

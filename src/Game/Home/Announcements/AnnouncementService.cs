@@ -40,8 +40,8 @@ public sealed class AnnouncementService : IDisposable
     bool _hasReadSeen;
     bool _isPopupShown;
 
-    /// <summary>The notice of maintenance that the player has closed at home, or on his way there.</summary>
-    string? _justRead;
+    /// <summary>What the player has been shown since he came to his screen: nothing is told twice there.</summary>
+    readonly HashSet<string> _justRead = [];
 
     public AnnouncementService(
         RemoteConfigService remoteConfig, ClientGameStateService clientState, AuthenticationManager authentication, IGameStateService states,
@@ -63,7 +63,8 @@ public sealed class AnnouncementService : IDisposable
             _seen.Clear();
             _hasReadSeen = false;
         }).AddTo(_subscriptions);
-        _subscriptions.Add(states.CurrentStateRp.Where(state => state is not (EGameState.MainMenu or EGameState.Welcome)).Subscribe(_ => _justRead = null));
+        // what was read on the way home counts as read there
+        _subscriptions.Add(states.CurrentStateRp.Where(state => state is not (EGameState.MainMenu or EGameState.Welcome or EGameState.ServerMaintenance)).Subscribe(_ => _justRead.Clear()));
     }
 
     /// <summary>The server has told what it announces, or has had its time to do so.</summary>
@@ -90,7 +91,7 @@ public sealed class AnnouncementService : IDisposable
         }
     }
 
-    public bool IsGlobalMaintenanceInProgress(string alternativeContext) => Choose(alternativeContext, maintenanceOnly: true, []) != null;
+    public bool IsGlobalMaintenanceInProgress(string alternativeContext) => Choose(alternativeContext, maintenanceOnly: true) != null;
 
     public bool IsPopupDataActive(string uniqueId) => _popups.Exists(popup => popup.UniqueID == uniqueId && IsActive(popup));
 
@@ -109,13 +110,8 @@ public sealed class AnnouncementService : IDisposable
     public void ClearViewedPopups()
     {
         _seen.Clear();
+        _justRead.Clear();
         Detached.Run(() => _clientState.UpdateClientGameState(state => state.Announcements = []));
-    }
-
-    /// <summary>The player has closed a notice that he may close: it doesn't come again at once.</summary>
-    public void MarkRead(PopupData popup)
-    {
-        if (popup.IsMaintenancePopup) _justRead = popup.UniqueID;
     }
 
     /// <summary>The maintenance is over: the player goes on, unless he needs a newer version for that.</summary>
@@ -181,10 +177,9 @@ public sealed class AnnouncementService : IDisposable
     async Task<PopupResult> ShowPopups(string context, bool maintenanceOnly)
     {
         var result = default(PopupResult);
-        List<PopupData> shown = [];
-        while (Choose(context, maintenanceOnly, shown) is { } popup)
+        while (Choose(context, maintenanceOnly) is { } popup)
         {
-            shown.Add(popup);
+            _justRead.Add(popup.UniqueID);
             if (await _views.ShowViewAsync(EViewKey.MaintenanceFeatureMessagingPopup, popup) is not InAppNotificationView view) return result;
             if (popup.IsBlocking) return GoTo(EGameState.ServerMaintenance, EPopupType.Maintenance);
             await _frames.UntilPatiently(() => !view.IsOpen || !view.IsAlive(), _end.Token);
@@ -207,9 +202,9 @@ public sealed class AnnouncementService : IDisposable
         return new(reason, _states.CurrentStateRp.CurrentValue == _links.Target, _links.Target);
     }
 
-    PopupData? Choose(string context, bool maintenanceOnly, List<PopupData> except)
+    PopupData? Choose(string context, bool maintenanceOnly)
     {
-        var fitting = _popups.Where(popup => popup.Concerns(context) && IsActive(popup) && !except.Contains(popup) && (popup.IsBlocking || popup.UniqueID != _justRead)).ToList();
+        var fitting = _popups.Where(popup => popup.Concerns(context) && IsActive(popup) && (popup.IsBlocking || !_justRead.Contains(popup.UniqueID))).ToList();
         return fitting.Find(popup => popup.IsMaintenancePopup) ?? (maintenanceOnly ? null : fitting.FirstOrDefault());
     }
 

@@ -82,7 +82,8 @@ public partial class InAppNotificationView : VelmoraBaseView<PopupData>
         Icon.Data = AnnouncementIcons.Find(popup.IconID);
         DrawLinks(popup);
         Close.Content = Terms.Get(popup.IsBlocking ? "Common/Continue" : "Common/Close");
-        Close.Classes.Add(Links.IsVisible ? "ghost" : "primary");
+        Close.Classes.Set("ghost", Links.IsVisible);
+        Close.Classes.Set("primary", !Links.IsVisible);
         Detached.Run(() => DrawPicture(popup));
     }
 
@@ -139,7 +140,6 @@ public partial class InAppNotificationView : VelmoraBaseView<PopupData>
 
     async Task OnClose()
     {
-        _announcements.MarkRead(_popup);
         if (_hasBlocked) await _announcements.LeaveMaintenance();
         await _views.DestroyViewAsync(this);
     }
