@@ -19,6 +19,7 @@ public class DivisionJourneys
         await player.Pass(0.4);
         player.Picture("locked");
         Assert.Equal(EGameState.MainMenu, player.State);
+        Assert.False(await IsInMenu());
 
         await player.Change(club => (club.Supporters, club.DivisionPoints) = (130, 19));
         player.Arrange([new(Velmora.Server.Matches.Engine.MomentKind.Goal)], []);
@@ -28,6 +29,7 @@ public class DivisionJourneys
         await player.Until(() => HasDot<HomeVersusWidget>(player), "see the tile's dot");
         await player.Pass(2);
         player.Picture("home");
+        Assert.True(await IsInMenu());
 
         await player.Press("Divisions");
         await player.Until(() => HasDot<SquadDivisionPanel>(player), "see the squad's dot");
@@ -52,6 +54,16 @@ public class DivisionJourneys
         await player.Pass(1);
         Assert.False(HasDot<HomeVersusWidget>(player));
         Assert.Empty(Books.Differences(player));
+
+        async Task<bool> IsInMenu()
+        {
+            await player.Press("More");
+            await player.Pass(0.5);
+            var isThere = player.CanPress("Ladder");
+            await player.Keys(Key.Escape);
+            await player.Pass(0.5);
+            return isThere;
+        }
     }
 
     [AvaloniaFact]
@@ -123,8 +135,7 @@ public class DivisionJourneys
         // the press on Play comes between the divisions and their squad
         var (bus, states) = (player.Get<Bus>(), player.Get<IGameStateService>());
         using var hurry = bus.Subscribe<GameStateChangeEvent>(_ => Detached.Run(() => states.SetStateAsync(EGameState.PreMatch)));
-        await player.Press("More");
-        await player.Touch(await player.Find<Button>(entry => entry.Tag is EGameState.Division && player.IsOnTop(entry)));
+        await player.While(player.Go(EGameState.Division));
         await player.Reach(EGameState.PreMatch);
         hurry.Dispose();
         await player.Reach(EGameState.FirstHalf);
@@ -170,8 +181,7 @@ public class DivisionJourneys
         var player = Journey.Start(name: name);
         await player.SignIn();
         await player.Change(club => club.DivisionPoints = points);
-        await player.Press("More");
-        await player.Touch(await player.Find<Button>(entry => entry.Tag is EGameState.Division && player.IsOnTop(entry)));
+        await player.While(player.Go(EGameState.Division));
         await player.Press("DivisionRewards");
         await player.Find<TierView>();
         await player.Pass(0.5);

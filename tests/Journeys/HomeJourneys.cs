@@ -217,7 +217,7 @@ public class HomeJourneys
         var tile = services.InjectTree(new HomeWidget { Feature = EFeature.TALENT_SCOUT });
         tile.Init();
         await tile.PlayIn();
-        Assert.Equal((true, false), (IsLocked(), tile.IsEnabled));
+        Assert.True(IsLocked());
 
         await player.Server!.Players.Change(data.GetUserDetails()!.CoreId, club => club.Supporters = 5000);
         var fetched = services.Resolve<ClubProgressionService>().FetchUserClubProgression();
@@ -226,7 +226,7 @@ public class HomeJourneys
         tile.IsActive = false;
         tile.IsActive = true;
         tile.Init();
-        Assert.Equal((true, true), (IsLocked(), tile.IsEnabled));
+        Assert.True(IsLocked());
         Detached.Run(tile.PlayIn);
         await player.Until(() => !IsLocked(), "see the tile open");
 

@@ -60,17 +60,18 @@ public class HomeWidget : UserControl, IInjected
 
     protected Animator Animator { get; private set; } = null!;
 
+    /// <summary>A locked tile doesn't give way to a press. It may answer with its bubble.</summary>
+    protected bool IsLocked => Feature != EFeature.None && !_player.IsFeatureUnlocked(Feature);
+
     public void OnInjected() => Animator = new(this, _frames);
 
     /// <summary>Takes over what the player has reached. Derived tiles fill in their content after it.</summary>
     public virtual void Init()
     {
-        var isLocked = Feature != EFeature.None && !_player.IsFeatureUnlocked(Feature);
         // kept when the tile is filled again before it could open
         _playUnlock |= _player.ShouldPlayFeatureUnlocked(Feature);
         _player.UpdateLastUnlockedState(Feature);
-        IsEnabled = !isLocked;
-        Animator.Set("locked", isLocked || _playUnlock);
+        Animator.Set("locked", IsLocked || _playUnlock);
     }
 
     public async Task PlayIn()
@@ -98,11 +99,11 @@ public class HomeWidget : UserControl, IInjected
         await Animator.PlayAsync("unlocking", Durations.Feast);
     }
 
-    protected virtual void OnPointerDown() => Animator.Set("held", true);
+    void OnPointerDown() => Animator.Set("held", !IsLocked);
 
-    protected virtual void OnPointerUp()
+    void OnPointerUp()
     {
         Animator.Set("held", false);
-        Detached.Run(() => Animator.PlayAsync("selected", Durations.Move));
+        if (!IsLocked) Detached.Run(() => Animator.PlayAsync("selected", Durations.Move));
     }
 }

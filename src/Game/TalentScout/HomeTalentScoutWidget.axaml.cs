@@ -22,13 +22,9 @@ public partial class HomeTalentScoutWidget : HomeWidget
         TalentScout.Click += (_, _) => OnClick();
     }
 
-    bool IsLocked => !_player.IsFeatureUnlocked(Feature);
-
     public override void Init()
     {
         base.Init();
-        // a locked one answers with its bubble
-        IsEnabled = true;
         if (IsLocked) LockText = Terms.Get("HomeMenu/TalentScout") + "\n" + Terms.Get("ClubProgression/Level_Number", ("PARAM_VALUE", _player.GetFeatureClubLevel(Feature)));
         if (!_isListening) _bus.Subscribe<TalentScoutDealEvent>(_ => OnDeal()).RegisterTo(this.LifetimeToken());
         _isListening = true;

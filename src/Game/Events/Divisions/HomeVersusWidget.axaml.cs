@@ -24,14 +24,11 @@ public partial class HomeVersusWidget : HomeWidget, IDisposable
         Divisions.Click += (_, _) => OnClick();
     }
 
-    bool IsLocked => !_player.IsFeatureUnlocked(Feature);
-
     bool HasNews => !IsLocked && _player.ShouldShowRedDotNotificationDivisionsRewards(_rewards.IsRewardClaimed);
 
     public override void Init()
     {
         base.Init();
-        IsEnabled = true;
         LockText = Terms.Get("GlobalRankingMenu/Title") + "\n" + Terms.Get("ClubProgression/Level_Number", ("PARAM_VALUE", _player.GetFeatureClubLevel(Feature)));
         AssistantText = Terms.Get("GlobalRankingMenu/Locked_Hint");
         SetDivisionLabelAndCrest();

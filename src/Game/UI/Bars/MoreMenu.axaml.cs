@@ -35,7 +35,7 @@ public partial class MoreMenu : UserControl, IInjected
         get => IsVisible;
         set
         {
-            if (value) Leaderboard.IsVisible = _player.Experiments.LeaderboardEnabled;
+            if (value) (Leaderboard.IsVisible, Ladder.IsVisible) = (_player.Experiments.LeaderboardEnabled, _player.IsFeatureUnlocked(EFeature.VERSUS));
             IsVisible = value;
             Classes.Set("open", value);
         }
