@@ -151,6 +151,23 @@ public sealed class AnnouncementJourneys : IAsyncLifetime
         }
     }
 
+    [AvaloniaTheory]
+    [InlineData("Leagues", EGameState.QuickMatch, typeof(LeagueSelectionView))]
+    [InlineData("Collection", EGameState.Collection, typeof(CollectionView))]
+    public async Task A_message_at_a_screens_door_can_be_closed(string context, EGameState state, Type screen)
+    {
+        Announce("Messaging", Message("news", "Good evening", appearOnce: false, context));
+        await using var player = Start($"Door-{context}");
+        await player.SignIn();
+        await player.SeeHome();
+
+        var entry = player.Go(state);
+        await player.Press("Close");
+
+        await player.While(entry);
+        await player.Find<VelmoraBaseView>(view => view.GetType() == screen && view.IsOpen);
+    }
+
     [AvaloniaFact]
     public async Task A_maintenance_that_may_be_closed_by_now_lets_the_player_home_and_is_read_once()
     {

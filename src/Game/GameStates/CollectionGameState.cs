@@ -41,7 +41,7 @@ public sealed class CollectionGameState : SquadCollectionGameState
     protected override async Task OnEnterAsync(CancellationToken token)
     {
         _subscription = _bus.Subscribe<ChangeCollectionStateEvent>(change => Detached.Run(() => ChangeCollectionState(change.GoToSquadCollection)));
-        if (_player.GetFtueCompletionStatus()) await _announcements.ShowPopupIfNeeded("Collection", maintenanceOnly: false);
+        if (_player.GetFtueCompletionStatus() && await _announcements.LeadElsewhere("Collection")) return;
         await base.OnEnterAsync(token);
     }
 

@@ -47,7 +47,7 @@ public sealed class ShopGameState : VelmoraGameState
         }
         try
         {
-            if (_player.GetFtueCompletionStatus() && await Announce()) return;
+            if (_player.GetFtueCompletionStatus() && await _announcements.LeadElsewhere("Shop")) return;
             _bars.TabBarVisibility.Value = _bars.TopBarVisibility.Value = true;
             await Task.WhenAll(_views.ShowViewAsync(EViewKey.Shop, token), _views.HideViewAsync(EViewKey.InGameLoading, isInstant: true));
         }
@@ -68,14 +68,6 @@ public sealed class ShopGameState : VelmoraGameState
         _sounds.UnloadSoundBank(AudrelAudioExtensions.BANKS.SB_SHOP, LastSounds);
         Detached.Run(() => _collections.FetchCollectionUserProgression(force: false, updatePlayers: true));
         return _views.HideViewAsync(EViewKey.InGameLoading);
-    }
-
-    /// <summary>True when an announcement leads the player elsewhere. The loading view would lie over it.</summary>
-    async Task<bool> Announce()
-    {
-        var announcing = _announcements.ShowPopupIfNeeded("Shop", maintenanceOnly: false);
-        if (!announcing.IsCompleted) await _views.HideViewAsync(EViewKey.InGameLoading);
-        return await announcing is { IsChangingGameState: true, NewGameState: not EGameState.Shop };
     }
 
     async Task TurnAway(CancellationToken token)

@@ -65,8 +65,12 @@ public sealed partial class QuickMatchGameState : VelmoraGameState
         Subscribe();
         try
         {
-            if (_player.GetFtueCompletionStatus()) await _announcements.ShowPopupIfNeeded("Leagues", maintenanceOnly: false);
-            // an announcement may have led elsewhere
+            if (_player.GetFtueCompletionStatus() && await _announcements.LeadElsewhere("Leagues"))
+            {
+                // home's Play doesn't count at the next visit
+                (_leagues.SkipWorldMap, _leagues.QuickMatchGameStateInfo) = (false, null);
+                return;
+            }
             if (IsActive) await GoIn();
         }
         finally

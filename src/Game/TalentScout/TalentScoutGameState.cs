@@ -32,9 +32,7 @@ public sealed class TalentScoutGameState : VelmoraGameState
     protected override async Task OnEnterAsync(CancellationToken token)
     {
         _stateCts = new();
-        // the loading view would lie over an announcement
-        if (_player.GetFtueCompletionStatus()
-            && await _announcements.ShowPopupIfNeeded("TalentScout", maintenanceOnly: false) is { IsChangingGameState: true, NewGameState: not EGameState.TalentScout }) return;
+        if (_player.GetFtueCompletionStatus() && await _announcements.LeadElsewhere("TalentScout")) return;
         if (!await Open(token))
         {
             _toasts.ShowNotification(new(ToastNotificationType.Error, "TalentScout/FeatureUnavailable", Delay: 4));

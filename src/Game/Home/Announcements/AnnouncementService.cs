@@ -91,6 +91,17 @@ public sealed class AnnouncementService : IDisposable
         }
     }
 
+    /// <summary>Shows what is announced for a screen before that opens. True when an announcement leads the player elsewhere.</summary>
+    public async Task<bool> LeadElsewhere(string context)
+    {
+        var here = _states.CurrentStateRp.CurrentValue;
+        var showing = ShowPopupIfNeeded(context, maintenanceOnly: false);
+        // the loading view would lie over it
+        if (!showing.IsCompleted) await _views.HideViewAsync(EViewKey.InGameLoading);
+        var result = await showing;
+        return result.IsChangingGameState && result.NewGameState != here;
+    }
+
     public bool IsGlobalMaintenanceInProgress(string alternativeContext) => Choose(alternativeContext, maintenanceOnly: true) != null;
 
     public bool IsPopupDataActive(string uniqueId) => _popups.Exists(popup => popup.UniqueID == uniqueId && IsActive(popup));
