@@ -421,7 +421,7 @@ public class HomeLeagueJourneys
         await Open(player, France, Youth);
         await player.While(player.Go(EGameState.SquadCollection));
         await player.Press("Filter");
-        Assert.DoesNotContain(Leagues(), league => league.Text is "England" or "Spain" or "Zambia");
+        Assert.DoesNotContain(player.Seen<Button>(), button => NameOf(button) is "England" or "Spain" or "Zambia");
         var list = await player.Find<CollectionUI>();
 
         await Pick("France");
@@ -432,10 +432,10 @@ public class HomeLeagueJourneys
         await Pick("Youth");
         Assert.InRange(list.CollectionList.Count, 1, list.AllCards.Count / 2);
 
-        IEnumerable<FilterDropdownValue> Leagues() =>
-            player.Seen<Button>().Select(button => button.Content).OfType<FilterDropdownValue>().Where(value => value.Option == ECardFilterOption.Leagues);
+        static string? NameOf(Button button) => button.Content is FilterDropdownValue { Option: ECardFilterOption.Leagues } league ? league.Text : null;
 
-        Task Pick(string name) => player.Touch(player.Seen<Button>().Single(button => button.Content == (object)Leagues().Single(league => league.Text == name)));
+        // what is picked stands above the list too
+        Task Pick(string name) => player.Touch(player.Seen<Button>().Last(button => NameOf(button) == name));
     }
 
     static HomeLeagueSelector Selector(Journey player) => player.Seen<HomeLeagueSelector>().Single();
