@@ -65,6 +65,7 @@ public sealed class EventTests : IAsyncLifetime
         await JoinAndClaim(0);
         await Pass(-2);
         Assert.Equal("event_not_open", TestServer.Code(await Join(first.TeamId(0))));
+        Assert.Equal(Calendar.Week(first.Number + 2).Id, (string?)(await _server.Ask("query { events { dueloXEvents { eventId } } }"))["data"]!["events"]!["dueloXEvents"]![0]!["eventId"]);
         await Pass(2);
         Assert.DoesNotContain(Player.Bundles, bundle => bundle.Kind == BundleKind.VersusEvent);
     }

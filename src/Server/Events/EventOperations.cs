@@ -20,8 +20,9 @@ sealed class EventOperations(World world, EventCalendar calendar, VersusContest 
 
     DateTimeOffset Now => clock.GetUtcNow();
 
+    /// <summary>Clients keep sending a player to an event that he hasn't joined, so none is listed that would turn him away.</summary>
     [Query("events.dueloXEvents")]
-    public object OpenEvents() => calendar.VersusFrom(Now, WeeksListed).Select(Event);
+    public object OpenEvents(Player player) => calendar.VersusFrom(Now, WeeksListed).Where(week => !VersusContest.IsBehind(player, week)).Select(Event);
 
     [Query("events.dueloXTeams")]
     public object TeamsOf(EventInput input) => calendar.VersusFrom(Now, WeeksListed).Where(week => week.Id == input.EventId).SelectMany(Teams);

@@ -13,6 +13,9 @@ sealed class VersusContest(World world, EventCalendar calendar, VersusScores sco
 
     public static VersusEntry? EntryOf(Player player, VersusWeek week) => player.Events.Versus.Find(entry => entry.Week == week.Number);
 
+    /// <summary>He has joined it or a later one. A clock that was set back doesn't bring it back.</summary>
+    public static bool IsBehind(Player player, VersusWeek week) => player.Events.Versus.Exists(joined => joined.Week >= week.Number);
+
     /// <summary>Who is on this side already stays there, and gets nothing new.</summary>
     /// <returns>The id of the bundle that welcomes him; empty when he has claimed it.</returns>
     public string Join(Player player, VersusWeek week, int side)
@@ -20,7 +23,7 @@ sealed class VersusContest(World world, EventCalendar calendar, VersusScores sco
         var welcome = BundleKind.Loose($"{week.Id}/welcome");
         if (EntryOf(player, week) is { IsSettled: false } entry)
             return entry.Side == side ? player.Bundles.Find(bundle => bundle.Source == welcome)?.Id ?? "" : throw new Refusal("You have chosen your side.", "side_chosen");
-        if (player.Events.Versus.Exists(joined => joined.Week >= week.Number))
+        if (IsBehind(player, week))
             throw NotOpen();
         player.Events.Versus.RemoveAll(joined => joined.IsClaimed);
         player.Events.Versus.Add(new(week.Number, side));

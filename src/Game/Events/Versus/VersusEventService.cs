@@ -23,7 +23,7 @@ public sealed class VersusEventService : IDisposable
 
     VersusEventData? _activeEvent;
 
-    /// <summary>Asked for once in a run. The one that ends first stands first.</summary>
+    /// <summary>Asked for once in a player's run. The one that ends first stands first.</summary>
     List<VersusEventData>? _openEvents;
 
     public VersusEventService(QueryManager queries, ClientGameStateService clientState, ContentCatalogue catalogue, DateTimeUtil time, ToastNotificationService toasts, Bus bus)
@@ -122,7 +122,7 @@ public sealed class VersusEventService : IDisposable
     void Forget()
     {
         ClaimReward();
-        (TeamSide, HasNewRank) = (TeamSide.None, false);
+        (TeamSide, HasNewRank, _openEvents) = (TeamSide.None, false, null);
     }
 
     async Task<VersusEventConfig?> LoadConfig()

@@ -116,8 +116,8 @@ public partial class VersusEventView : VelmoraBaseView
         Animator.Set("ScreenState", state);
         Animator.Set("Lit", lit);
         (SummaryTab.IsChecked, ProgressionTab.IsChecked) = (state == ScreenState.Summary, state == ScreenState.Progression);
-        // home would send him straight back; only a choice that didn't arrive lets him go
-        Close.IsVisible = state != ScreenState.Confirmation && (state != ScreenState.Choice || _hasJoinFailed);
+        // home mostly sends a player without a side straight back
+        Close.IsVisible = state != ScreenState.Confirmation && (state != ScreenState.Choice || _hasJoinFailed || !_player.ShouldGoToDueloAfterFtue());
     }
 
     void ShowSummary()
