@@ -86,6 +86,25 @@ public class DivisionJourneys
     }
 
     [AvaloniaFact]
+    public async Task A_claim_begun_while_another_runs_does_not_take_its_popup_away()
+    {
+        await using var player = await AtTheLadder(points: 120);
+        var (first, second) = (await Tier(player, "Bronze I"), await Tier(player, "Bronze II"));
+        using (player.Line.Slow(1, "redeemRewardBundle"))
+        {
+            await player.Touch(Collect(first));
+            await player.Touch(Collect(second));
+            await player.See("+ 300");
+            await player.Pass(2);
+            Assert.True(player.Sees("+ 300"));
+        }
+        await player.Press("Continue");
+        await player.Until(() => first.Classes.Contains("collected"), "see the tick");
+        await player.Touch(Collect(second));
+        await player.See("+ 15");
+    }
+
+    [AvaloniaFact]
     public async Task A_ladder_whose_list_of_rewards_fails_to_come_still_offers_them()
     {
         await using var player = await AtTheLadder(points: 20);
