@@ -112,7 +112,7 @@ public partial class TalentScoutView : VelmoraBaseView
         _bus.Subscribe<RejectTalentScoutEvent>(_ => Run(OnSkipTalentScout)).RegisterTo(open);
         _bus.Subscribe<AdsEvents.RewardedAdReceivedRewardEvent>(OnRewardedAdReceivedReward).RegisterTo(open);
         _bus.Subscribe<AdsEvents.GetAdsQueryEvent>(_ => UpdateTalentScoutAdButton()).RegisterTo(open);
-        _bus.Subscribe<PlayerWalletUpdatedEvent>(_ => ShowPrices()).RegisterTo(open);
+        _bus.Subscribe<PlayerWalletUpdatedEvent>(_ => OnWalletUpdated()).RegisterTo(open);
         _bus.Subscribe<TalentScoutDealEvent>(_ => OnDealChanged()).RegisterTo(open);
         TopLevel.GetTopLevel(this)?.AddDisposableHandler(KeyUpEvent, (_, _) => _isKeyDown = false, RoutingStrategies.Tunnel, handledEventsToo: true).RegisterTo(open);
     }
@@ -141,6 +141,7 @@ public partial class TalentScoutView : VelmoraBaseView
     void FreeInput()
     {
         if (_currentFootballer != _scout.FirstFootballer) DealNewCards();
+        Track.UpdateWallet();
         BlockInput = false;
     }
 
@@ -159,6 +160,13 @@ public partial class TalentScoutView : VelmoraBaseView
     void OnDealChanged()
     {
         if (!BlockInput) DealNewCards();
+    }
+
+    /// <summary>What a deed has brought is shown when its feedback has gone.</summary>
+    void OnWalletUpdated()
+    {
+        ShowPrices();
+        if (!BlockInput) Track.UpdateWallet();
     }
 
     async Task PlayIntro()
