@@ -153,6 +153,17 @@ public class VersusJourneys
     }
 
     [AvaloniaFact]
+    public async Task Who_has_a_side_does_not_hear_the_story_again_when_the_server_can_not_tell()
+    {
+        await using var player = Journey.Start(prepare: Journey.InVersusWeek);
+        await player.SignInOnSide(TeamSide.Right);
+        player.Line.Refuse("clientGameState");
+        await player.Press("VersusEvent");
+        await player.Until(() => player.Seen<OnBoardingView>().Any() || player.CanPress("PlayMatch"), "be there");
+        Assert.Empty(player.Seen<OnBoardingView>());
+    }
+
+    [AvaloniaFact]
     public async Task A_step_that_the_server_does_not_give_can_be_claimed_again()
     {
         await using var player = Journey.Start(prepare: Journey.InVersusWeek);

@@ -2,6 +2,7 @@ using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
 using Velmora.Game.Tutorial;
+using Velmora.Game.UI;
 
 namespace Velmora.Game.Events;
 
@@ -30,7 +31,7 @@ public sealed class VersusEventGameState : VelmoraGameState
 
     protected override async Task OnEnterAsync(CancellationToken token)
     {
-        await ShowStoryIntroIfNotSeen();
+        await ShowStoryIntroIfNotSeen(token);
         await _views.ShowViewAsync(_activeEventView, token);
     }
 
@@ -48,10 +49,13 @@ public sealed class VersusEventGameState : VelmoraGameState
         return Task.CompletedTask;
     }
 
-    async Task ShowStoryIntroIfNotSeen()
+    async Task ShowStoryIntroIfNotSeen(CancellationToken token)
     {
-        var heard = (await _clientState.GetClientGameState())?.DueloIdIntroPlayed;
-        if (_versus.GetActiveEvent() is not { State: not VersusEventState.RewardClaimed } versus || versus.EventId == heard) return;
+        ClientGameStateObject? known = null;
+        await _views.BehindCover(async () => known = await _clientState.GetClientGameState(), token);
+        // who has a side has heard the story, also when the server can't tell
+        if (known == null && _versus.IsTeamSelected) return;
+        if (_versus.GetActiveEvent() is not { State: not VersusEventState.RewardClaimed } versus || versus.EventId == known?.DueloIdIntroPlayed) return;
         if (_versus.GetActiveEventConfig() is not { OnBoarding: not EOnBoarding.None and var story }) return;
         await _stories.StartOnBoardingAsync(story);
         Detached.Run(() => _clientState.UpdateClientGameState(state => state.DueloIdIntroPlayed = versus.EventId));
