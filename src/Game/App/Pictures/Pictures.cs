@@ -2,10 +2,12 @@ using System.Collections.Concurrent;
 using System.Security.Cryptography;
 using System.Text;
 using Avalonia;
+using Avalonia.Media;
 using Avalonia.Media.Imaging;
 using Avalonia.Platform;
 using SkiaSharp;
 using Velmora.Art;
+using Drawing = Velmora.Art.Drawing;
 
 namespace Velmora.Game.App;
 
@@ -13,6 +15,7 @@ namespace Velmora.Game.App;
 public static class Pictures
 {
     static readonly ConcurrentDictionary<object, WeakReference<Bitmap>> Drawn = new();
+    static readonly ConcurrentDictionary<object, DrawingImage> Awaited = new();
     static readonly RecentPictures Recent = new(megabytes: 40);
 
     /// <summary>Where pictures that take long to draw are kept from one start to the next; none keeps nothing.</summary>
@@ -27,7 +30,7 @@ public static class Pictures
     public static Bitmap Crest(string clubSeed, string initials) =>
         Once((clubSeed, initials), () => Drawing.Render(320, 320, canvas => Crests.Draw(canvas, SKRect.Create(320, 320), clubSeed, initials)));
 
-    public static Bitmap DivisionCrest(string division) => Once((typeof(DivisionCrests), division), () => Kept(SketchOf(division)));
+    public static IImage DivisionCrest(string division) => Soon((typeof(DivisionCrests), division), new(640, 640), () => Kept(SketchOf(division)));
 
     /// <param name="tier">Below 1 it is the crest of the league itself.</param>
     public static Bitmap TierCrest(string country, int tier, int size) =>
@@ -36,14 +39,14 @@ public static class Pictures
     public static Bitmap Flag(string country) =>
         Once(country, () => Drawing.Render(180, 120, canvas => Flags.Draw(canvas, SKRect.Create(180, 120), country)));
 
-    public static Bitmap Pack(PackDesign design, PackPart part = PackPart.Whole) => Once((design, part), () => Kept(SketchOf(design, part)));
+    public static IImage Pack(PackDesign design, PackPart part = PackPart.Whole) => Soon((design, part), new(600, 840), () => Kept(SketchOf(design, part)));
 
     public static Bitmap Of(Currency currency) =>
         Once(currency, () => Drawing.Render(160, 160, canvas => Currencies.Draw(canvas, SKRect.Create(160, 160), currency)));
 
     /// <summary>Large: for a reward that stands alone.</summary>
-    public static Bitmap Pile(Currency currency, int rows) =>
-        Once((currency, rows), () => Drawing.Render(440, 440, canvas => Currencies.DrawPile(canvas, SKRect.Create(440, 440), currency, rows)));
+    public static IImage Pile(Currency currency, int rows) =>
+        Soon((currency, rows), new(440, 440), () => Drawing.Render(440, 440, canvas => Currencies.DrawPile(canvas, SKRect.Create(440, 440), currency, rows)));
 
     /// <summary>What the player has none of.</summary>
     public static Bitmap Greyed(Currency currency) => Once((currency, "grey"), () => Drawing.Render(160, 160, canvas =>
@@ -114,6 +117,28 @@ public static class Pictures
     }
 
     static Bitmap? Find(object key) => Drawn.TryGetValue(key, out var known) && known.TryGetTarget(out var bitmap) ? bitmap : null;
+
+    /// <summary>Drawn on a worker thread, so that the screen needn't wait: the picture has its size from the start, and can be seen a moment later.</summary>
+    static IImage Soon(object key, Size size, Func<SKImage> draw)
+    {
+        if (Find(key) is { } known) return Recent.Hold(known);
+        if (Awaited.TryGetValue(key, out var awaited)) return awaited;
+        var picture = Awaited[key] = new DrawingImage { Viewbox = new(size) };
+        Detached.Run(async () => picture.Drawing = new ImageDrawing { Rect = new(size), ImageSource = await Task.Run(Draw) });
+        return picture;
+
+        Bitmap Draw()
+        {
+            try
+            {
+                return Once(key, draw);
+            }
+            finally
+            {
+                Awaited.TryRemove(key, out _);
+            }
+        }
+    }
 
     static Bitmap Once(object key, Func<SKImage> draw)
     {
