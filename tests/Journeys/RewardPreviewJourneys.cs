@@ -1,5 +1,6 @@
 using Avalonia;
 using Avalonia.Controls;
+using Avalonia.Media.Imaging;
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
 using Avalonia.Media;
@@ -39,6 +40,7 @@ public class RewardPreviewJourneys
             var preview = rewards.GetRewardPreview(kind, 2, inHighDefinition: true);
             Assert.Equal((name, 2), (preview.RewardType, preview.Amount));
             Assert.StartsWith(picture, preview.Sprite!.Name);
+            if (isInPopup) await player.Until(() => preview.Sprite.Image is Bitmap, "have the picture drawn");
 
             var claim = rewards.ClaimReward(await player.Win("TIER_PROGRESSION", "1", (kind, 2)), showPopup: isInPopup);
             if (isInPopup)

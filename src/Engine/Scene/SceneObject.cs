@@ -2,6 +2,7 @@ using System.Runtime.CompilerServices;
 using Avalonia;
 using Avalonia.Controls;
 using Avalonia.Controls.Presenters;
+using Avalonia.Threading;
 
 namespace Velmora.Engine;
 
@@ -26,6 +27,20 @@ public static class SceneObject
     {
         if (!control.IsAlive()) return;
         control.Detach();
+        control.End();
+    }
+
+    /// <summary>As <see cref="Destroy"/>, for a whole screen: it vanishes and ends at once, and is taken apart when what comes after it stands.</summary>
+    public static void DestroyUnseen(this Control control)
+    {
+        if (!control.IsAlive()) return;
+        control.IsVisible = false;
+        control.End();
+        Dispatcher.UIThread.Post(control.Detach, DispatcherPriority.Background);
+    }
+
+    static void End(this Control control)
+    {
         foreach (var part in control.SelfAndParts().Reverse().ToList())
         {
             Lifetimes.GetOrCreateValue(part).Cancel();

@@ -22,7 +22,6 @@ public sealed class CollectionBoardService : IDisposable
 
     readonly Bag _subscriptions = new();
 
-    Task _building = Task.CompletedTask;
     bool _isStarted;
 
     public CollectionBoardService(Bus bus)
@@ -58,7 +57,7 @@ public sealed class CollectionBoardService : IDisposable
         LastSelectedBoardName = map.Name;
         ActiveBoard = _instantiator.Instantiate<CollectionBoard>();
         ActiveBoard.SetDebug(_collection.IsDebug);
-        return _building = ActiveBoard.BuildBoardAsync(map, _collection.Config.TileSize);
+        return ActiveBoard.BuildBoardAsync(map, _collection.Config.TileSize);
     }
 
     /// <summary>Brings the board's screen, before <see cref="RunBoard"/>.</summary>
@@ -66,7 +65,6 @@ public sealed class CollectionBoardService : IDisposable
     {
         IsInSquadCollection = false;
         _bars.TopBarVisibility.Value = false;
-        await _building;
         if (ActiveBoard != null) await _views.ShowViewAsync(EViewKey.Collection, info, token);
     }
 

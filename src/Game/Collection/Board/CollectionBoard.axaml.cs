@@ -77,8 +77,7 @@ public sealed partial class CollectionBoard : UserControl, IInjected, IDisposabl
         _bus.Subscribe<InputTouchHoldReleaseEvent>(OnTouchRelease).AddTo(_subscriptions);
     }
 
-    /// <summary>One flower in each frame.</summary>
-    public async Task BuildBoardAsync(Map boardMap, float size)
+    public Task BuildBoardAsync(Map boardMap, float size)
     {
         (LocKeyName, _layout) = (boardMap.LocaKeyName, new(boardMap, size));
         _camera = new(Settings, _layout.Bounds);
@@ -88,11 +87,11 @@ public sealed partial class CollectionBoard : UserControl, IInjected, IDisposabl
             flower.Initialize(plan, Effects);
             _tileSets.Add(flower);
             Flowers.Children.Add(flower);
-            await _frames.Next(this.LifetimeToken());
         }
         foreach (var flower in _tileSets) flower.Neighbours = [.. _layout.GetNeighbours(flower.Plan).Select(FlowerOf)];
         _camera.Put(_layout.FindFocus(_boards.OverrideFocusedSetId)?.Position ?? default, Settings.MaxFieldOfView);
         ShowCamera();
+        return Task.CompletedTask;
     }
 
     /// <summary>The flowers open, seen from afar; unless instant, the camera then comes down on the first of them.</summary>

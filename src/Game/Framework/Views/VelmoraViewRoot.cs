@@ -5,13 +5,13 @@ namespace Velmora.Game.Framework;
 /// <summary>The place of all views on the game's stage, at most one for each layer. A view is drawn in the order of its <c>ZIndex</c>, the number of its layer.</summary>
 public sealed class VelmoraViewRoot : Panel
 {
-    public IEnumerable<VelmoraBaseView> Views => Children.OfType<VelmoraBaseView>();
+    public IEnumerable<VelmoraBaseView> Views => Children.OfType<VelmoraBaseView>().Where(view => view.IsAlive());
 
     /// <summary>The tutorial asks dozens of times a frame, so this makes no garbage.</summary>
     public VelmoraBaseView? Find(EViewKey key)
     {
         foreach (var child in Children)
-            if (child is VelmoraBaseView view && view.Key == key)
+            if (child is VelmoraBaseView view && view.Key == key && view.IsAlive())
                 return view;
         return null;
     }

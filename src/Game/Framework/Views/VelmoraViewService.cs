@@ -51,13 +51,13 @@ public sealed class VelmoraViewService(ViewTable table, VelmoraViewRoot root, IA
         Close(layer, () => root.Find(layer), Deactivate, isInstant, token);
 
     public Task DestroyViewAsync(EViewKey key, bool isInstant = false, CancellationToken token = default) =>
-        table.Contains(key) ? Close(table.GetViewDefinition(key).Layer, () => root.Find(key), SceneObject.Destroy, isInstant, token) : Task.CompletedTask;
+        table.Contains(key) ? Close(table.GetViewDefinition(key).Layer, () => root.Find(key), SceneObject.DestroyUnseen, isInstant, token) : Task.CompletedTask;
 
     public Task DestroyViewAsync(VelmoraBaseView view, bool isInstant = false, CancellationToken token = default) =>
-        Close(view.Layer, () => view, SceneObject.Destroy, isInstant, token);
+        Close(view.Layer, () => view, SceneObject.DestroyUnseen, isInstant, token);
 
     public Task DestroyViewFromLayerAsync(EViewLayer layer, bool isInstant = false, CancellationToken token = default) =>
-        Close(layer, () => root.Find(layer), SceneObject.Destroy, isInstant, token);
+        Close(layer, () => root.Find(layer), SceneObject.DestroyUnseen, isInstant, token);
 
     public Task DestroySideViewsAsync(CancellationToken token = default) => Task.WhenAll(
         [.. root.Views.Where(view => view.Layer != EViewLayer.Background && !LastingViews.Contains(view.Key)).ToList().Select(view => DestroyViewAsync(view, false, token))]);
