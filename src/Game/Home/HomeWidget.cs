@@ -47,6 +47,8 @@ public class HomeWidget : UserControl, IInjected
     /// <summary>What the assistant's bubble says; a tile without it has no bubble.</summary>
     public string? AssistantText { get => GetValue(AssistantTextProperty); set => SetValue(AssistantTextProperty, value); }
 
+    protected override Type StyleKeyOverride => typeof(HomeWidget);
+
     /// <summary>An active tile has its place, but is only seen after <see cref="PlayIn"/>.</summary>
     public bool IsActive
     {
