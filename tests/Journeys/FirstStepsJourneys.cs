@@ -35,6 +35,7 @@ public partial class FirstStepsJourneys
         Assert.Equal((32, 3), (club.Leagues[0].Tier, club.Cards.Count(card => card.Set == 308)));
         Assert.Contains(eleven, card => card.Level == 2);
         Assert.Contains(player.Get<PreferenceStore>().GetText(FtueMarkers.StarNameKey), eleven.Select(card => player.Get<PlayerManager>().GetFootballerById(card.Id)!.CardData.CardName));
+        Assert.All(player.Get<PlayerManager>().UserFootballers, card => Assert.Equal(100, card.Stamina));
         Assert.Empty(Books.Differences(player));
         Assert.Empty(player.Overlay?.AwaitedTargets ?? []);
     }

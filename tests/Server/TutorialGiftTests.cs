@@ -47,6 +47,20 @@ public class TutorialGiftTests
     }
 
     [Fact]
+    public async Task The_tutorials_end_rests_the_club_once()
+    {
+        await using var test = await TestServer.StartAsync();
+        test.Switches.Tutorial = true;
+        var id = await test.PlayAsGuest();
+        foreach (var rested in new[] { 100, 40 })
+        {
+            await test.Change(id, player => player.Cards.ForEach(card => (card.Stamina, card.StaminaAt) = (40, test.Clock.GetUtcNow())));
+            await test.Ask("mutation { user { completeFtue } }");
+            Assert.All(test.Player(id).Cards, card => Assert.Equal(rested, card.Stamina));
+        }
+    }
+
+    [Fact]
     public async Task Stars_and_script_come_without_a_token_but_only_a_player_can_finish_a_match_and_only_a_known_one()
     {
         await using var test = await TestServer.StartAsync();

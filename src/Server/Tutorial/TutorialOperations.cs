@@ -8,7 +8,7 @@ using Velmora.Server.Squads;
 namespace Velmora.Server.Tutorial;
 
 /// <summary>The stars that greet a new player, the gifts with which he can try things out, and the tutorial's end.</summary>
-sealed class TutorialOperations(World world, CardRules rules, CardAnswers cards, UserOperations users) : IOperations
+sealed class TutorialOperations(World world, CardRules rules, CardAnswers cards, Stamina stamina, UserOperations users) : IOperations
 {
     [Query("cards.pickStarCardChoices", Anyone = true)]
     public object Stars() => new
@@ -16,10 +16,12 @@ sealed class TutorialOperations(World world, CardRules rules, CardAnswers cards,
         cards = world.Tutorial.StarLanes.Select(lane => cards.Card(world.Footballers.Where(footballer => footballer.Lane == lane).MaxBy(footballer => footballer.Overall)!)),
     };
 
-    /// <summary>Who selects members gets the player's details.</summary>
+    /// <summary>The tutorial's seasons have tired the club: it comes rested to its first true league. Who selects members gets the player's details.</summary>
     [Mutation("user.completeFtue")]
-    public object Complete(Player player, Field? field = null)
+    public object Complete(Transaction transaction, Player player, Field? field = null)
     {
+        if (!player.FtueCompleted)
+            player.Cards.ForEach(card => stamina.Heal(card, transaction.Now));
         player.FtueCompleted = true;
         return field?.Members.Count > 0 ? users.Details(player) : player.Id;
     }

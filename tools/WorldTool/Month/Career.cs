@@ -86,7 +86,7 @@ public sealed class Career
             }
             manager.Climb();
         }
-        visit.Ask<TutorialOperations>(tutorial => tutorial.Complete(visit.Player));
+        visit.Ask<TutorialOperations>(tutorial => tutorial.Complete(visit.Transaction, visit.Player));
     }
 
     static void PlaySeason(Visit visit)

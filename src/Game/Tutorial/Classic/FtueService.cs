@@ -91,6 +91,8 @@ public sealed partial class FtueService(
             if (playerId != player.GetUserDetails()?.CoreId) throw new OperationCanceledException("The player has signed out.");
         }
         await scope.Resolve<LeagueService>().SetLastPlayedLeagueAfterFtue();
+        // the server has given the club a rest
+        Detached.Run(() => Task.WhenAll(player.RefreshPlayerReserve(), player.RefreshAllSquadsAsync()));
         player.SetBaseFtueCompleted();
         scope.Resolve<InputService>().ResetInputBlock();
         if (IsStarted) EndClassicTutorial();
