@@ -10,7 +10,7 @@ public partial class FirstStepsJourneys
 {
     static readonly string[] Road =
     [
-        "FTUE/Home_Welcome", "FTUE/Season_Play", "FTUE/Match2_Goal1", "FTUE/Pack_Season1", "FTUE/Star_Confirm", "FTUE/Tier_Upgrade", "FTUE/Season2_Play", "FTUE/CardUpgrade/Done",
+        "FTUE/Home_Welcome", "FTUE/Season_Play", "FTUE/Match2_Goal1", "FTUE/Pack_Season1", "FTUE/Star_Pick", "FTUE/Tier_Upgrade", "FTUE/Season2_Play", "FTUE/CardUpgrade/Done",
         "FTUE/Shop_FirstPack", "FTUE/Climb_Again", "FTUE/Season3_Play", "FTUE/Season_Reward", "FTUE/Collection_Reward", "FTUE/England_Claim", "FTUE/Finished",
     ];
 

@@ -53,7 +53,7 @@ public class PickYourStarJourneys
         await pupil.Follow(player, () => Pupil.IsDone(player));
 
         Assert.Contains(nameof(PickYourStarView), pupil.Lessons);
-        Assert.Contains(Terms.Get("FTUE/Star_Confirm"), pupil.Lessons);
+        Assert.Contains(Terms.Get("FTUE/Star_Pick"), pupil.Lessons);
         Assert.Contains(Chosen(player).Item1.Split(' ')[^1], player.Stored.ClientState);
         Assert.NotEmpty(Chosen(player).Item1);
     }

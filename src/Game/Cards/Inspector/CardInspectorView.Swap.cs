@@ -12,6 +12,9 @@ public partial class CardInspectorView
     CardSwap _swap = null!;
     bool _isSwapping;
 
+    /// <summary>The card that is proposed, if there is one.</summary>
+    public UserFootballer? QuickSwap => _swap.Proposition;
+
     public CollectionUI Collection => Selection.Collection;
 
     /// <summary>A swipe to the right does the same.</summary>

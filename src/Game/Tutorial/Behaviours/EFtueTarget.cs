@@ -21,6 +21,7 @@ public enum EFtueTarget
     // cards
     InspectorCard,
     InspectorStarCard,
+    InspectorQuickSwap,
     InspectorSwapWith,
     InspectorConfirmSwap,
     InspectorUpgradeOption,

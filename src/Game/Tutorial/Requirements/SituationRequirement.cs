@@ -1,5 +1,6 @@
 using Velmora.Game.App;
 using Velmora.Game.Backend;
+using Velmora.Game.Cards;
 using Velmora.Game.Daily;
 using Velmora.Game.Framework;
 using Velmora.Game.Home;
@@ -19,6 +20,9 @@ public enum ESituation
     SquadIsShown,
     StaminaIsShown,
     StarIsOnTheBench,
+
+    /// <summary>The open inspector offers to bring the star on with one press.</summary>
+    StarIsProposed,
     NextTierIsUnlocked,
     FirstPackCanBeBought,
     FirstPrestigeRewardWaits,
@@ -50,6 +54,7 @@ public sealed class SituationRequirement : FtueRequirement
         ESituation.SquadIsShown => Squad != null,
         ESituation.StaminaIsShown => Squad?.IsStaminaOverlayOpen == true,
         ESituation.StarIsOnTheBench => _player.UserFootballers.Any(IsStar) && !_player.GetFootballerSquad().Any(IsStar),
+        ESituation.StarIsProposed => Shown<CardInspectorView>(EViewKey.CardInspector)?.QuickSwap is { } proposed && IsStar(proposed),
         ESituation.NextTierIsUnlocked => IsNextTierUnlocked(),
         ESituation.FirstPackCanBeBought => _shop.SpecialOffersPackShop.Any(CanBeBought),
         ESituation.FirstPrestigeRewardWaits => _leagues.CurrentLeague?.LeagueRewards is [{ Status: GameConstants.League.COMPLETED }, ..],
