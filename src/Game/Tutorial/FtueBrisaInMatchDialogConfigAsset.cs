@@ -13,7 +13,5 @@ public sealed class FtueBrisaInMatchDialogConfigAsset
 
     /// <param name="Goal">Of both sides together. All three count from 1.</param>
     /// <param name="DialogLocalizedStringNoPYS">For a player who hasn't picked a star, if his line is another.</param>
-    /// <param name="AnchorType">For a line that speaks of what the box would hide at its usual place.</param>
-    public sealed record DialogData(
-        int Season, int Match, int Goal, bool IsLastOne, string DialogLocalizedString, string? DialogLocalizedStringNoPYS, ViewFtue.DialogAnchorType AnchorType = default);
+    public sealed record DialogData(int Season, int Match, int Goal, bool IsLastOne, string DialogLocalizedString, string? DialogLocalizedStringNoPYS);
 }

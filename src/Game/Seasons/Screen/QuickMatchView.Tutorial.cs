@@ -43,12 +43,13 @@ public partial class QuickMatchView
         if (!IsGuided || _dialogs.GetSeasonMatchesDialogData(_currentFtueSeason + 1, _visit.PlayedMatches, goal) is not { } dialog) return;
         // goals come faster than she speaks
         if (goal > 1) await Until(() => _skipMatch || _views.Ftue()?.ShowingBrisaDialog != true);
-        ShowDialog(dialog);
+        // above the buttons and the season's track
+        ShowDialog(dialog, ViewFtue.DialogAnchorType.BottomHigh);
     }
 
     void ShowPackDialog()
     {
-        if (IsGuided && !_player.GetFtueCompletionStatus()) ShowDialog(_dialogs.GetPackOpeningDialogData(_currentFtueSeason + 1));
+        if (IsGuided && !_player.GetFtueCompletionStatus()) ShowDialog(_dialogs.GetPackOpeningDialogData(_currentFtueSeason + 1), ViewFtue.DialogAnchorType.BottomLow);
     }
 
     /// <summary>What she has said of the card goes with it.</summary>
@@ -58,11 +59,11 @@ public partial class QuickMatchView
         _views.Ftue()?.HideBrisaDialog();
     }
 
-    void ShowDialog(FtueBrisaInMatchDialogConfigAsset.DialogData? dialog)
+    void ShowDialog(FtueBrisaInMatchDialogConfigAsset.DialogData? dialog, ViewFtue.DialogAnchorType anchor)
     {
         if (dialog == null) return;
         var hasOtherLine = !_player.PickYouStarFeatureFlagEnabled && !string.IsNullOrEmpty(dialog.DialogLocalizedStringNoPYS);
-        _tutorial.SetCurrentDynamicBrisaDialog(hasOtherLine ? dialog.DialogLocalizedStringNoPYS : dialog.DialogLocalizedString, dialog.AnchorType);
+        _tutorial.SetCurrentDynamicBrisaDialog(hasOtherLine ? dialog.DialogLocalizedStringNoPYS : dialog.DialogLocalizedString, anchor);
         _bus.Publish(new ShowBrisaDynamicDialogEvent(dialog.IsLastOne));
     }
 }
