@@ -2,7 +2,5 @@ using Velmora.Game.Squad;
 
 namespace Velmora.Game.Tutorial;
 
-public sealed class RevealTraitStartedTrigger : FtuePromptTrigger<TraitRevealStarted>
-{
-    protected override bool HearsOnce => true;
-}
+/// <summary>A trait that comes out before the guide speaks of traits leaves her line to the next one.</summary>
+public sealed class RevealTraitStartedTrigger : FtuePromptTrigger<TraitRevealStarted>;
