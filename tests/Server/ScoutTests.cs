@@ -1,5 +1,6 @@
 using System.Text.Json.Nodes;
 using Velmora.Server.Content;
+using Velmora.Server.Drills;
 using Velmora.Server.Players;
 using Velmora.Server.Scout;
 
@@ -109,6 +110,30 @@ public sealed class ScoutTests : IAsyncLifetime
         var gifts = (await _server.Ask("{ rewardTracks { userSentGifts(statusFilter: CLAIMED) { receiverUsername } } }"))["data"]!["rewardTracks"]!["userSentGifts"]!.AsArray();
         Assert.Equal(taken, gifts.Count(gift => (string?)gift!["receiverUsername"] is { Length: > 0 }));
         Assert.Equal(taken, Player.Bundles.Count(bundle => bundle.Kind == "TALENT_SCOUT_GIFT_CLAIMED"));
+    }
+
+    [Fact]
+    public async Task Drills_ask_for_a_gift_only_when_the_scout_has_come_and_count_it()
+    {
+        _server.Switches.Drills = true;
+        Assert.Null(await FindDrill());
+        await _server.Change(_id, player => player.Supporters = 80);
+        Assert.False((await FindDrill())!.IsDone());
+
+        await Do(Gift, First.Id);
+        Assert.True(Drill()!.IsDone());
+
+        DrillTask? Drill() => Player.Drills.Tasks.Find(task => task.Drill.Objective == Objective.Gifts);
+
+        async Task<DrillTask?> FindDrill()
+        {
+            for (var day = 0; day < 12 && Drill() == null; day++)
+            {
+                _server.Clock.Turn(TimeSpan.FromDays(1));
+                await Deal();
+            }
+            return Drill();
+        }
     }
 
     [Fact]

@@ -9,7 +9,8 @@ using Velmora.Server.Squads;
 namespace Velmora.Server.Drills;
 
 /// <summary>Which of the player's doings count for which drill.</summary>
-sealed class DrillCounter(DrillRules rules) : IListener<MatchEnded>, IListener<PackOpened>, IListener<CardScouted>, IListener<ItemBought>, IListener<SquadChanged>
+sealed class DrillCounter(DrillRules rules)
+    : IListener<MatchEnded>, IListener<PackOpened>, IListener<CardScouted>, IListener<CardGifted>, IListener<ItemBought>, IListener<SquadChanged>
 {
     public void Hear(Transaction transaction, MatchEnded match)
     {
@@ -23,6 +24,8 @@ sealed class DrillCounter(DrillRules rules) : IListener<MatchEnded>, IListener<P
     public void Hear(Transaction transaction, PackOpened pack) => Add(pack.Player, Objective.Cards, pack.Cards.Count);
 
     public void Hear(Transaction transaction, CardScouted signing) => Add(signing.Player, Objective.Cards, 1);
+
+    public void Hear(Transaction transaction, CardGifted gift) => Add(gift.Player, Objective.Gifts, 1);
 
     public void Hear(Transaction transaction, ItemBought purchase)
     {

@@ -8,7 +8,7 @@ using Velmora.Server.Squads;
 namespace Velmora.Server.Drills;
 
 /// <summary>Deals each day's drills, and promises what they earn: a drill its pay, all of them the day's reward, their points the week's milestones.</summary>
-sealed class DrillRules(World world, RewardGiver rewards, SquadRules squads, SecretDice chance, Switches switches, EventPay events, TimeProvider clock)
+sealed class DrillRules(World world, RewardGiver rewards, SquadRules squads, Progress progress, SecretDice chance, Switches switches, EventPay events, TimeProvider clock)
     : ICatchUp, IListener<BundleClaimed>
 {
     public Reward[] PayOf(Player player, Drill drill) =>
@@ -66,6 +66,7 @@ sealed class DrillRules(World world, RewardGiver rewards, SquadRules squads, Sec
     {
         Objective.Traits => player.Squads.Exists(squad => TraitsOf(player, squad) >= drill.Target),
         Objective.Changes => player.Cards.Count > SquadRules.Size,
+        Objective.Gifts => progress.ClubLevel(player.Supporters) >= world.Economy.Features["TALENT_SCOUT"],
         _ => true,
     };
 

@@ -4,5 +4,5 @@ namespace Velmora.Server.Drills;
 static class Objective
 {
     public const string Played = "Obj_PlayedMatches_Current", Won = "Obj_WonMatches_Current", Goals = "Obj_Scored", Cards = "Obj_PurchasedCards_Current",
-        Purchases = "Obj_PurchasedShopItems", Changes = "Obj_Substitution", Traits = "Obj_ActiveTraits";
+        Purchases = "Obj_PurchasedShopItems", Changes = "Obj_Substitution", Traits = "Obj_ActiveTraits", Gifts = "Obj_GiftedTalent";
 }

@@ -39,6 +39,7 @@ sealed class Gifts(World world, Scouting scouting, Database database, RewardGive
             ("$id", id), ("$sender", player.Id), ("$footballer", find.Footballer), ("$price", paid.Price), ("$currency", paid.Currency), ("$sent", transaction.Now.ToUnixTimeSeconds()));
         player.Scout.GiftDue ??= transaction.Now + NeighboursWait;
         rewards.Promise(player, BundleKind.Scout, id, new Reward(Currency.TalentTokens, $"{Rules.TokensPerGift}"), ScoutTrack.Points(Rules.Points.Gift));
+        transaction.Announce(new CardGifted(player));
         return new { giftId = id, recommendationId = find.Id };
     }
 

@@ -68,7 +68,7 @@ sealed class Manager(Visit visit)
             }
     }
 
-    /// <summary>He signs who helps, looks under a locked card when tokens abound, and gives one cheap card a day while the track has prizes.</summary>
+    /// <summary>He signs who helps, looks under a locked card when tokens abound, and gives one cheap card a day while the track has prizes or a drill asks for it.</summary>
     void Scout()
     {
         var (scouting, desk, rules) = (visit.Get<Scouting>(), Player.Scout, World.Economy.Scout);
@@ -83,7 +83,8 @@ sealed class Manager(Visit visit)
                 visit.Day.TopDrops += find.IsTopDrop ? 1 : 0;
             }
         var cheap = new Cost(rules.Coins["COMMON"], Currency.Coins);
-        if (visit.Day.Gifts == 0 && (desk.PointsUntil <= visit.Now || desk.Points < rules.Track[^1].Points) && visit.CanPay(cheap)
+        var isAsked = Player.Drills.Tasks.Exists(task => !task.IsDone() && task.Drill.Objective == Objective.Gifts);
+        if (visit.Day.Gifts == 0 && (isAsked || desk.PointsUntil <= visit.Now || desk.Points < rules.Track[^1].Points) && visit.CanPay(cheap)
             && desk.Finds.Find(find => find is { IsLocked: false, IsTaken: false, IsTopDrop: false } && scouting.Prices(find).Contains(cheap)) is { } gift)
         {
             visit.Spend<Gifts>(Purpose.Scout, cheap, gifts => gifts.Send(visit.Transaction, Player, new(gift.Id, cheap.Currency)));
