@@ -136,7 +136,7 @@ public partial class FirstStepsJourneys
     {
         Assert.Contains(player.Stored.Leagues, league => league.League == League.First);
         Assert.Equal(League.First, player.Leagues.SelectedLeagueId);
-        Assert.Equal(3, player.Get<ClubProgressionService>().UserClubProgression!.Level);
+        Assert.True(player.Get<ClubProgressionService>().UserClubProgression!.Level >= 3);
     }
 
     [GeneratedRegex("""

@@ -34,6 +34,9 @@ public partial class ClubProgressionView : VelmoraBaseView
 
     public ClubProgressionView() => InitializeComponent();
 
+    /// <summary>Up to the end of what follows: a new league is shown, and leads home.</summary>
+    public bool IsClaiming => _claiming != null;
+
     int SupportersCount => _club.UserClubProgression?.SupportersCount ?? 0;
 
     IEnumerable<ClubStepCell> Cells => Steps.Children.OfType<ClubStepCell>().Where(cell => cell.IsVisible);

@@ -27,6 +27,7 @@ public enum ESituation
     FirstPackCanBeBought,
     FirstPrestigeRewardWaits,
     EnglandIsShut,
+    AClubLevelIsBeingClaimed,
     ADrillIsDone,
 }
 
@@ -59,6 +60,7 @@ public sealed class SituationRequirement : FtueRequirement
         ESituation.FirstPackCanBeBought => _shop.SpecialOffersPackShop.Any(CanBeBought),
         ESituation.FirstPrestigeRewardWaits => _leagues.CurrentLeague?.LeagueRewards is [{ Status: GameConstants.League.COMPLETED }, ..],
         ESituation.EnglandIsShut => !_leagues.IsLeagueUnlocked(0),
+        ESituation.AClubLevelIsBeingClaimed => Shown<ClubProgressionView>(EViewKey.ClubProgression) is { IsClaiming: true },
         _ => Shown<DailyDrillsView>(EViewKey.DailyDrills)?.GetCompletedTaskTransform() != null,
     };
 
