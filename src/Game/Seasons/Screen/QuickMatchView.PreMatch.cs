@@ -152,6 +152,7 @@ public partial class QuickMatchView
         Ground.Club = _visuals.Backgrounds[_seasonData.CurrentMatchIndex % _visuals.Backgrounds.Length];
         (Scoreboard.Opacity, SkipHint.IsVisible, SkipArea.IsEnabled) = (1, true, true);
         _skipMatch = LeaguesCheats.SpeedRunLeagueMatches;
+        Detached.Run(() => Course.Begin(_reel));
         var (clip, end) = (Scoreboard.Introduce(_reel), _frames.GameTime + DelayAfterPreMatch);
         await Until(() => _skipMatch || _frames.GameTime >= end);
         _reel.Skip();

@@ -36,8 +36,9 @@ public partial class QuickMatchView
             if (moment.Type == MatchEventType.Injury) NoteInjury(moment);
         }
         TopBar?.ForceStaminaButtonInteractivity(false);
-        await _frames.Delay(DelayBeforeResult, _token);
         var counted = events.Count * (DelayBetweenGoals + ShowScoreDuration);
+        Detached.Run(() => Course.End(Math.Max(DelayBeforeResult, MinimumMatchDuration - counted), _reel));
+        await _frames.Delay(DelayBeforeResult, _token);
         if (counted + DelayBeforeResult <= MinimumMatchDuration) await WaitForSkippableDuration(MinimumMatchDuration - counted);
     }
 
@@ -50,6 +51,7 @@ public partial class QuickMatchView
         _haptics.PlayHaptic(goal.IsHome ? "hap_quickMatch_score_own" : "hap_quickMatch_score_opponent");
         if (goal.IsHome) Cheer();
         Scoreboard.ShowMinute(goal.Time);
+        Detached.Run(() => Course.ShowGoal(goal.Time, goal.IsHome, _reel));
         var comment = _config.GetCardPerformanceTerm(tally.Scorer, tally.IsComeback, Random.Shared);
         if (!await Scoreboard.SetGoalCard(goal, comment, _reel).WaitAsync(_token)) await _frames.Delay(ShowScoreDuration, _token);
     }

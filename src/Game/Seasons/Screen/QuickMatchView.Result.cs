@@ -34,6 +34,7 @@ public partial class QuickMatchView
         ShowMatchesLeft(_seasonData.CurrentMatchIndex + 1);
         Scoreboard.ShowFullTime();
         SkipHint.IsVisible = false;
+        Detached.Run(() => Course.Leave(_reel));
         Announce(result);
         if (result != EMatchResult.Lost)
         {

@@ -133,7 +133,7 @@ public partial class QuickMatchView : VelmoraBaseView
         Ground.Club = _visuals.Backgrounds[0];
         Spinner.IsVisible = false;
         SetSpeed(1);
-        if (league != null) Detached.Run(() => Ball.SetMaterial(league.CountryCode));
+        if (league != null) Detached.Run(() => Task.WhenAll(Ball.SetMaterial(league.CountryCode), Course.Ball.SetMaterial(league.CountryCode)));
         if (HasActiveEvent) TopBar?.SetCurrentEventImages();
         Heading.Classes.Set("besideEvent", _bars.TopBarEventVisibility.Value = HasActiveEvent && TopBar != null);
         if (_season.CurrentSeasonData is not { } season) return;
