@@ -62,7 +62,7 @@ public class PartnerEventJourneys
         await player.Pass(2);
         player.Picture("home");
         await Open(player, WithPartner);
-        await player.See($"{friend.Stored.Name} (+ 30 {Terms.Get("Leagues/Summary/Points_Abbreviated")})");
+        await player.See($"{friend.Stored.Name} (+ {Terms.Get("Leagues/Summary/Points_Required", ("0", 30))})");
         player.Picture("paired");
         var theirs = (await friend.Get(new FetchActiveLeaderboardEventQuery())).Leaderboard!.UserPosition!;
         Assert.Equal((45, 15, Board(player).UserPosition!.User!.Rank), (theirs.TotalPoints, theirs.Partner!.UserPoints, theirs.User!.Rank));

@@ -40,6 +40,11 @@ public sealed class TermsTests : IDisposable
         Assert.Equal(label, Velmora.Game.Rewards.RewardPreview.LabelOf(Terms.Get("Enums/REWARDS_COINS"), 720));
     }
 
+    [Theory]
+    [InlineData(1, "Next reward at 1 pt")]
+    [InlineData(2, "Next reward at 2 pts")]
+    public void A_word_fits_the_number_before_it(int points, string text) => Assert.Equal(text, Terms.Get("HomeMenu/NextReward", ("0", points)));
+
     [Fact]
     public void A_value_with_braces_stays_as_it_is() =>
         Assert.Equal("Fresh legs ×{1}, physio ×2", Terms.Get("Boosters/Descriptions/Bundle", ("0", "{1}"), ("1", 2)));

@@ -152,12 +152,12 @@ public partial class TextsTests
     static Dictionary<string, Dictionary<string, string>> ReadAll(string folder) =>
         Directory.GetFiles(folder, "*.json").ToDictionary(file => Path.GetFileNameWithoutExtension(file), Read);
 
-    /// <summary>A term that stands twice in a file is a failure.</summary>
+    /// <summary>As they are said of more than one. A term that stands twice in a file is a failure.</summary>
     static Dictionary<string, string> Read(string file)
     {
         var words = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase);
         using var document = JsonDocument.Parse(File.ReadAllText(file));
-        foreach (var entry in document.RootElement.EnumerateObject()) words.Add(entry.Name, entry.Value.GetString()!);
+        foreach (var entry in document.RootElement.EnumerateObject()) words.Add(entry.Name, CountedWord().Replace(entry.Value.GetString()!, "${many}"));
         return words;
     }
 
@@ -171,6 +171,9 @@ public partial class TextsTests
     }
 
     static HashSet<string> Parameters(string text) => [.. Parameter().Matches(text).Select(match => match.Value)];
+
+    [GeneratedRegex(@"\{(\d|\[[A-Z_]+\]):[^{}|]+\|(?<many>[^{}|]+)\}")]
+    private static partial Regex CountedWord();
 
     [GeneratedRegex(@"\{(\d|\[[A-Z_]+\])\}")]
     private static partial Regex Parameter();

@@ -69,11 +69,12 @@ public static partial class Terms
     }
 
     static string Fill(string text, (string Name, object? Value)[] parameters) => parameters.Length == 0 ? text : Place().Replace(text, place =>
-        parameters.FirstOrDefault(parameter => parameter.Name == place.Groups["name"].Value) is ({ }, var value)
-            ? Convert.ToString(value, Culture) ?? ""
-            : place.Value);
+        parameters.FirstOrDefault(parameter => parameter.Name == place.Groups["name"].Value) is not ({ }, var value) ? place.Value
+        : place.Groups["one"] is { Success: true } one ? (value is 1 ? one : place.Groups["many"]).Value
+        : Convert.ToString(value, Culture) ?? "");
 
-    [GeneratedRegex(@"\{\[?(?<name>\w+)\]?\}")]
+    /// <summary>A parameter's value, <c>{0}</c> or <c>{[NAME]}</c>, or the word that fits its number: <c>{0:pt|pts}</c>.</summary>
+    [GeneratedRegex(@"\{\[?(?<name>\w+)\]?(:(?<one>[^|{}]*)\|(?<many>[^|{}]*))?\}")]
     private static partial Regex Place();
 
     /// <summary>Controls listen to it weakly: it keeps none of them alive.</summary>

@@ -26,7 +26,7 @@ public partial class SeasonResult : UserControl
     public Task Show(ResultStateValue state, string line, MatchGains gains, SeasonReel reel, Action gainsShown)
     {
         Line.SetTerm(line);
-        (Points.Text, PointsChip.IsVisible) = ($"+{gains.Points} {Terms.Get("Leagues/Summary/Points_Abbreviated")}", gains.Points > 0);
+        (Points.Text, PointsChip.IsVisible) = ($"+{Terms.Get("Leagues/Summary/Points_Required", ("0", gains.Points))}", gains.Points > 0);
         Xp.Text = $"+{gains.Xp} {Terms.Get("Leagues/Summary/Card_Exp")}";
         ShowGain(CoinsChip, CoinsIcon, Coins, RewardKinds.Coins, gains.Coins);
         ShowGain(SupportersChip, SupportersIcon, Supporters, RewardKinds.Supporters, gains.Supporters);

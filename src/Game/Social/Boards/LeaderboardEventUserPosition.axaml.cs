@@ -23,7 +23,7 @@ public partial class LeaderboardEventUserPosition : UserControl
         Classes.Set("MyPlayer", isCurrentUser);
         (Rank.Text, Username.Text, TotalPoints.Text) = ($"{user.Rank}", user.Username, $"{position.TotalPoints}");
         PartnerContainer.IsVisible = position.Partner != null;
-        if (position.Partner is { } partner) Partner.Text = $"{partner.Username} (+ {partner.UserPoints} {Terms.Get("Leagues/Summary/Points_Abbreviated")})";
+        if (position.Partner is { } partner) Partner.Text = $"{partner.Username} (+ {Terms.Get("Leagues/Summary/Points_Required", ("0", partner.UserPoints))})";
         Reward.InitRewardPreview(reward);
         Profile.Click += (_, _) => Detached.Run(() => _views.ShowViewAsync(EViewKey.PlayerProfile, new PlayerProfileViewInfo(user.UserId, CanEditProfile: isCurrentUser)));
         Detached.Run(async () => Crest.Source = await _cache.LoadTextureFromUrl(user.CrestUrl, maximumWidth: 128));
