@@ -1,3 +1,4 @@
+using Material.Icons;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 
@@ -54,7 +55,7 @@ public sealed class BrowserSession(
         var token = wait.Token;
         do await desktop.Value.OpenExternalUrl(page);
         while (await dialogs.OfferAsync(
-            Terms.Get("LoginMenu/Browser_Title"), Terms.Get("LoginMenu/Browser_Desc"), Terms.Get("LoginMenu/BTN/OpenAgain"), Terms.Get("Common/Cancel"), token));
+            Terms.Get("LoginMenu/Browser_Title"), Terms.Get("LoginMenu/Browser_Desc"), Terms.Get("LoginMenu/BTN/OpenAgain"), Terms.Get("Common/Cancel"), token, MaterialIconKind.OpenInNew));
         if (!token.IsCancellationRequested) wait.Cancel();
     }
 

@@ -1,3 +1,4 @@
+using Material.Icons;
 using Newtonsoft.Json;
 using Velmora.Game.App;
 using Velmora.Game.Framework;
@@ -47,7 +48,7 @@ public sealed class ConsentService(PreferenceStore preferences, NativeDialog dia
     async Task<IReadOnlyList<ConsentEntry>> ShowFirstLayer()
     {
         DialogButton[] answers = [new(0, Terms.Get("Popups/Consent_Yes"), IsNeutral: true), new(1, Terms.Get("Popups/Consent_No"), IsWayBack: true, IsNeutral: true)];
-        var question = new Dialog(Terms.Get("Popups/Consent_Title"), Terms.Get("Popups/Consent_Desc"), answers) { Details = new ConsentPanel() };
+        var question = new Dialog(Terms.Get("Popups/Consent_Title"), Terms.Get("Popups/Consent_Desc"), answers) { Icon = MaterialIconKind.ShieldAccount, Details = new ConsentPanel() };
         return Keep(ConsentEntry.All(settings, isGranted: await dialog.Show(question) == 0));
     }
 
@@ -56,7 +57,7 @@ public sealed class ConsentService(PreferenceStore preferences, NativeDialog dia
     {
         var panel = new ConsentPanel();
         var chosen = panel.Offer(settings, _consents);
-        await dialog.Show(new(Terms.Get("SettingsMenu/ConsentSettings"), Terms.Get("SettingsMenu/ConsentSettings_Desc"), [new(0, Terms.Get("Common/Ok"), IsWayBack: true)]) { Details = panel });
+        await dialog.Show(new(Terms.Get("SettingsMenu/ConsentSettings"), Terms.Get("SettingsMenu/ConsentSettings_Desc"), [new(0, Terms.Get("Common/Ok"), IsWayBack: true)]) { Icon = MaterialIconKind.ShieldAccount, Details = panel });
         return Keep(chosen());
     }
 

@@ -1,5 +1,6 @@
 using Avalonia.Controls;
 using Avalonia.Input.Platform;
+using Material.Icons;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
 
@@ -30,7 +31,8 @@ public sealed class DesktopService(GameStage stage, NativeDialog dialog, GameOpt
 
     async Task OfferAddress(string url)
     {
-        var isAccepted = await dialog.OfferAsync(Terms.Get("Popups/NoBrowser_Title"), Terms.Get("Popups/NoBrowser_Desc"), Terms.Get("Common/Copy"), Terms.Get("Common/Close"));
+        var isAccepted = await dialog.OfferAsync(Terms.Get("Popups/NoBrowser_Title"), Terms.Get("Popups/NoBrowser_Desc"), Terms.Get("Common/Copy"), Terms.Get("Common/Close"),
+            icon: MaterialIconKind.OpenInNew);
         if (isAccepted) await CopyToClipboard(url);
     }
 }

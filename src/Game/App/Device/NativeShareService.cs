@@ -1,3 +1,5 @@
+using Material.Icons;
+
 namespace Velmora.Game.App;
 
 /// <summary>Gives the player a text to send to others.</summary>
@@ -6,7 +8,9 @@ public sealed class NativeShareService(NativeDialog dialog, DesktopService deskt
     /// <summary>True when the player has taken the text.</summary>
     public async Task<bool> ShareTextAsync(string message, string title)
     {
-        if (!await dialog.OfferAsync(title == "" ? Terms.Get("Common/Share") : title, message, Terms.Get("Common/Copy"), Terms.Get("Common/Close"))) return false;
+        var isAccepted = await dialog.OfferAsync(
+            title == "" ? Terms.Get("Common/Share") : title, message, Terms.Get("Common/Copy"), Terms.Get("Common/Close"), icon: MaterialIconKind.ShareVariant);
+        if (!isAccepted) return false;
         await desktop.CopyToClipboard(message);
         return true;
     }

@@ -1,3 +1,4 @@
+using Material.Icons;
 using Velmora.Game.Backend;
 
 namespace Velmora.Game.App;
@@ -22,7 +23,7 @@ public sealed class StoreRatingService(PreferenceStore preferences, NativeDialog
     public async Task RateAndReview()
     {
         var isAccepted = await dialog.OfferAsync(
-            Terms.Get("iOS_Prompts/Rating_Title"), Terms.Get("iOS_Prompts/Rating_Desc"), Terms.Get("Common/Yes"), Terms.Get("Common/NotNow"));
+            Terms.Get("iOS_Prompts/Rating_Title"), Terms.Get("iOS_Prompts/Rating_Desc"), Terms.Get("Common/Yes"), Terms.Get("Common/NotNow"), icon: MaterialIconKind.Star);
         if (isAccepted) await desktop.OpenExternalUrl(endpoints.Current.PlatformUrl + "rate");
     }
 }

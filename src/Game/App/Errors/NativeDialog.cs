@@ -1,3 +1,5 @@
+using Avalonia.Media;
+using Material.Icons;
 using R3;
 
 namespace Velmora.Game.App;
@@ -5,6 +7,11 @@ namespace Velmora.Game.App;
 /// <summary>A message that the player answers with one of its buttons.</summary>
 public sealed record Dialog(string Title, string Message, IReadOnlyList<DialogButton> Buttons)
 {
+    /// <summary>Of what it is about.</summary>
+    public MaterialIconKind Icon { get; init; } = MaterialIconKind.AlertOutline;
+
+    public Geometry Picture => new IconExtension(Icon).ProvideValue();
+
     /// <summary>A control between the message and the buttons.</summary>
     public object? Details { get; init; }
 
@@ -37,9 +44,10 @@ public sealed class NativeDialog
 
     /// <summary>True when the player accepts. Declining does no harm, so Escape does it too.</summary>
     /// <param name="token">Takes the offer back, as if it were declined.</param>
-    public async Task<bool> OfferAsync(string title, string message, string accept, string decline, CancellationToken token = default)
+    public async Task<bool> OfferAsync(
+        string title, string message, string accept, string decline, CancellationToken token = default, MaterialIconKind icon = MaterialIconKind.Help)
     {
-        var offer = new Dialog(title, message, [new(0, accept), new(1, decline, IsWayBack: true)]);
+        var offer = new Dialog(title, message, [new(0, accept), new(1, decline, IsWayBack: true)]) { Icon = icon };
         var answer = Show(offer);
         using var withdrawal = token.Register(() => Close(offer, 1));
         return await answer == 0;

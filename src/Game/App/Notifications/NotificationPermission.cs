@@ -1,3 +1,5 @@
+using Material.Icons;
+
 namespace Velmora.Game.App;
 
 /// <summary>The numbers are stored.</summary>
@@ -34,7 +36,7 @@ public sealed class NotificationPermission(PreferenceStore preferences, NativeDi
         var isLast = Status == PermissionStatus.Denied;
         var isAllowed = await dialogs.OfferAsync(
             Terms.Get("LocalNotifications/Permission_Title"), Terms.Get("LocalNotifications/Permission_Desc"),
-            Terms.Get("LocalNotifications/BTN/Allow"), Terms.Get(isLast ? "LocalNotifications/BTN/Never" : "Common/NotNow"));
+            Terms.Get("LocalNotifications/BTN/Allow"), Terms.Get(isLast ? "LocalNotifications/BTN/Never" : "Common/NotNow"), icon: MaterialIconKind.BellRing);
         preferences.Set(StoredKey, (int)(isAllowed ? PermissionStatus.Allowed : isLast ? PermissionStatus.DeniedDontAskAgain : PermissionStatus.Denied));
     }
 }

@@ -3,7 +3,7 @@ using Avalonia.Controls;
 using Avalonia.Controls.Primitives;
 using Avalonia.Media;
 
-namespace Velmora.Game.UI;
+namespace Velmora.Game.App;
 
 /// <summary>An icon on a lit disc, for what has no picture of its own. It scales to its width; ring and icon have its foreground.</summary>
 public sealed class Roundel : TemplatedControl
