@@ -20,9 +20,11 @@ public partial class SquadLeaguePlayButton : Button
         Label.SetTerm(Counter.IsVisible ? "Leagues/BTN/Resume" : "Common/Play");
     }
 
+    /// <param name="updateText">The button itself leads to the change that is needed, and says so.</param>
     public void UpdateButtonState(bool canPlay, bool updateText)
     {
         Classes.Set(nameof(IsAvailable), canPlay);
+        Classes.Set("dark", !canPlay && !updateText);
         if (canPlay || !updateText) return;
         Label.SetTerm("Leagues/BTN/UpdateSquad");
         Counter.IsVisible = false;
