@@ -94,7 +94,7 @@ public partial class VelmoraLeaderboardView : VelmoraBaseView<LeaderboardInfo>
     {
         _userPositions.ForEach(row => row.Destroy());
         _userPositions.Clear();
-        Timer.IsVisible = Footer.IsVisible = Empty.IsVisible = Missing.IsVisible = false;
+        Timer.IsVisible = Footer.IsVisible = Light.IsVisible = Empty.IsVisible = Missing.IsVisible = false;
         // the line may have been down when home asked
         if (!_leaderboards.IsFetching(Type) && !_leaderboards.Leaderboards.ContainsKey(Type)) Detached.Run(() => _leaderboards.FetchLeaderboard(Type));
         if (Loading.IsVisible = _leaderboards.IsFetching(Type)) await _frames.Until(() => !_leaderboards.IsFetching(Type), token);
@@ -123,7 +123,7 @@ public partial class VelmoraLeaderboardView : VelmoraBaseView<LeaderboardInfo>
         foreach (var position in board.Top20.Where(position => position.Rank > 0).OrderBy(position => position.Rank))
             Add(position, podium.ElementAtOrDefault(position.Rank - 1) ?? Container, position.Rank == myRank);
         if (Footer.IsVisible = myRank > Listed) Add(own, UserProgressionContainer, isUser: true);
-        Empty.IsVisible = board.Top20.Count == 0;
+        (Light.IsVisible, Empty.IsVisible) = (true, board.Top20.Count == 0);
         if (Container.Children.ToList().FindIndex(row => row.Classes.Contains("MyPlayer")) is >= 0 and var mine) List.SetImmediateFocus(mine);
 
         void Add(UserPosition position, Panel place, bool isUser)
