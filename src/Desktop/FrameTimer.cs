@@ -32,7 +32,7 @@ sealed class FrameTimer
         if (_frames.IsMoving) _lastMovement = _frames.RealTime;
         var stillness = _frames.RealTime - _lastMovement;
         SetInterval(stillness > SecondsToRest ? RestingFrame : Frame);
-        Memory.Tidy(isLeftAlone: stillness > SecondsToBeLeftAlone);
+        Memory.Tidy(isStill: stillness > SecondsToRest, isLeftAlone: stillness > SecondsToBeLeftAlone);
     }
 
     void WakeUp(object? sender, RoutedEventArgs input)

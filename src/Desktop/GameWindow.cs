@@ -93,7 +93,7 @@ sealed class GameWindow : Window
         await ComeHome();
         await ElementComposition.GetElementVisual(this)!.Compositor.RequestCompositionBatchCommitAsync().Rendered;
         Tell("Home");
-        await Task.Run(WarmUp.End);
+        WarmUp.End();
         WarmUp.DrawAhead();
     }
 

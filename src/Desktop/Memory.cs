@@ -5,7 +5,7 @@ namespace Velmora.Desktop;
 static class Memory
 {
     const int MmapThreshold = -3, ArenaMax = -8;
-    const long Megabyte = 1 << 20, NeededAnyway = 48 * Megabyte, MostGarbage = 16 * Megabyte, WorthPacking = 48 * Megabyte;
+    const long Megabyte = 1 << 20, NeededAnyway = 48 * Megabyte, MostGarbage = 16 * Megabyte, MostGarbageInMotion = 64 * Megabyte, WorthPacking = 48 * Megabyte;
 
     static long _leastHeld, _allocatedWhenPacked;
     static bool _isGlibc;
@@ -23,7 +23,7 @@ static class Memory
     /// For each frame. Screens that were left are old objects, which the runtime would let grow to three times what is alive, with their pictures.
     /// They are collected beside the game. Packing the rest together stops it for a moment, and so waits until nobody plays.
     /// </summary>
-    public static void Tidy(bool isLeftAlone)
+    public static void Tidy(bool isStill, bool isLeftAlone)
     {
         var held = GC.GetTotalMemory(forceFullCollection: false);
         _leastHeld = Math.Max(NeededAnyway, Math.Min(_leastHeld, held));
@@ -31,7 +31,7 @@ static class Memory
         {
             Pack();
         }
-        else if (held - _leastHeld > MostGarbage)
+        else if (held - _leastHeld > (isStill ? MostGarbage : MostGarbageInMotion))
         {
             _leastHeld = held;
             GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);

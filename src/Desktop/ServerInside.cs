@@ -35,10 +35,6 @@ sealed class ServerInside(DataFolder data) : IAsyncDisposable
         if (_start.IsCompletedSuccessfully) await (await _start).DisposeAsync();
     }
 
-    static Task<GameServer> Start(DataFolder data) => Task.Run(async () =>
-    {
-        var server = await LastPort.StartAsync(new GameServerOptions(data.File("server")) { Log = EngineLog.Error, Developer = AdminPanel.IsEnabled });
-        WarmUp.Call(server.Address);
-        return server;
-    });
+    static Task<GameServer> Start(DataFolder data) =>
+        Task.Run(() => LastPort.StartAsync(new GameServerOptions(data.File("server")) { Log = EngineLog.Error, Developer = AdminPanel.IsEnabled }));
 }

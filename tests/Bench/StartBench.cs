@@ -25,7 +25,13 @@ static class StartBench
 
     static async Task Measure(string name, string data, string until)
     {
-        using var game = Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Velmora.dll"), "--data", data]) { RedirectStandardOutput = true })!;
+        using var game = Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Velmora.dll"), "--data", data]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        // without a sound device, its library complains in twenty lines at each start
+        game.ErrorDataReceived += (_, said) =>
+        {
+            if (said.Data is { Length: > 0 } line && !line.StartsWith("ALSA lib", StringComparison.Ordinal)) Console.Error.WriteLine(line);
+        };
+        game.BeginErrorReadLine();
         try
         {
             var times = await ReadTimes(game, until).WaitAsync(TimeSpan.FromMinutes(1));

@@ -28,16 +28,6 @@ public static class Rehearsal
         catalogue.Load<SettingsLanguagesConfig>(nameof(SettingsLanguagesConfig));
     }
 
-    public static async Task OfRequests(string server)
-    {
-        using var client = HttpService.CreateClient();
-        var question = new GetServerTimeQuery();
-        var catalogue = client.GetStringAsync(server + "/bundles/catalogue.json");
-        using var answer = await client.PostAsync(server + "/graphql", new StringContent(question.GetBody()));
-        BackendJson.ReadAnswer<DateTime?>(await answer.Content.ReadAsStringAsync(), question.ResultPath);
-        await catalogue;
-    }
-
     public static void OfAnswers()
     {
         new GetAllUserDataQuery().GetBody();
