@@ -40,9 +40,9 @@ public sealed partial class LeagueService
            select progression.Id,
     ];
 
-    /// <summary>Nothing when the server doesn't tell.</summary>
-    public async Task<List<FootballersForTrait>?> GetActivatingFootballersForTraits(IEnumerable<BoostedTrait> traits) =>
-        (await _queries.Send(new GetActivatingFootballersForTraitsQuery(traits.Select(trait => trait.TraitId)))).Data;
+    /// <summary>Nothing when the server doesn't tell. It isn't asked for a tier that boosts none.</summary>
+    public async Task<List<FootballersForTrait>?> GetActivatingFootballersForTraits(IReadOnlyCollection<BoostedTrait> traits) =>
+        traits.Count == 0 ? null : (await _queries.Send(new GetActivatingFootballersForTraitsQuery(traits.Select(trait => trait.TraitId)))).Data;
 
     public List<UserFootballer> GetFootballersInReserveForTrait(IEnumerable<FootballersForTrait>? activating, int traitId) => Among(Reserve, activating, traitId);
 

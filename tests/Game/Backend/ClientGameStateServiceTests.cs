@@ -78,11 +78,11 @@ public class ClientGameStateServiceTests
     }
 
     [Fact]
-    public async Task A_last_look_for_friends_that_is_no_date_counts_as_none()
+    public async Task Spoilt_dates_spoil_nothing_else()
     {
-        _stored = """{"socialLastCheckDateNewFriend":"the other day","gemReceived":true}""";
+        _stored = """{"socialLastCheckDateNewFriend":"the other day","TimeFirstOpen":"long ago","gemReceived":true}""";
 
-        Assert.True(await _states.GetClientGameState() is { SocialLastCheckDateNewFriend: null, GemReceived: true });
+        Assert.True(await _states.GetClientGameState() is { SocialLastCheckDateNewFriend: null, TimeFirstOpen.Year: 1, GemReceived: true });
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using Newtonsoft.Json;
 using Velmora.Game.Framework;
+using ErrorEventArgs = Newtonsoft.Json.Serialization.ErrorEventArgs;
 
 namespace Velmora.Game.Backend;
 
@@ -11,8 +12,7 @@ public sealed class ClientGameStateService(QueryManager queries)
     static readonly JsonSerializerSettings Format = new()
     {
         DateFormatString = "MM/dd/yyyy HH:mm:ss",
-        // the look for new friends begins anew, and all else stays readable
-        Error = (_, failure) => failure.ErrorContext.Handled = failure.ErrorContext.Member is "socialLastCheckDateNewFriend",
+        Error = PassOverSpoiltDate,
     };
 
     readonly SemaphoreSlim _changes = new(1);
@@ -52,5 +52,15 @@ public sealed class ClientGameStateService(QueryManager queries)
         {
             _changes.Release();
         }
+    }
+
+    /// <summary>All else stays readable. The look for new friends begins anew; a first day that can't be told any more is long ago.</summary>
+    static void PassOverSpoiltDate(object? sender, ErrorEventArgs failure)
+    {
+        var isFirstOpen = failure.ErrorContext.Member is "TimeFirstOpen";
+        failure.ErrorContext.Handled = isFirstOpen || failure.ErrorContext.Member is "socialLastCheckDateNewFriend";
+        if (!isFirstOpen || failure.CurrentObject is not ClientGameStateObject state) return;
+        TinyLog.Error("Cannot parse TimeFirstOpen.");
+        state.TimeFirstOpen = DateTime.MinValue;
     }
 }
