@@ -76,6 +76,9 @@ public partial class TextsTests
             foreach (var offer in shop[list]!.AsArray())
                 Need($"{area}/{offer!["key"]}");
 
+        foreach (var drill in Data("economy.json")["drills"]!["pool"]!.AsArray())
+            Need($"DailyDrillsTasks/{drill!["objective"]}");
+
         NeedLeagues();
 
         var album = Data("collection.json");

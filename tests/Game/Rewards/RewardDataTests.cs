@@ -50,8 +50,8 @@ public class RewardDataTests
         var config = RewardUtils.PacksEditionConfig;
         Assert.All(JObject.Parse(File.ReadAllText(Path.Combine(DataFolder.Content, "world", "packs.json")))["packs"]!, pack =>
         {
-            Assert.True(config.PackDataKeyExist((string)pack["key"]!));
-            Assert.True(config.TryGetPackOpening(pack["slots"]!.Sum(slot => (int)slot["cards"]!), out _));
+            Assert.True(config.PackDataKeyExist((string)pack["key"]!), $"{pack["key"]} is not in Packs_Edition_Configs.json");
+            Assert.True(config.TryGetPackOpening(pack["slots"]!.Sum(slot => (int)slot["cards"]!), out _), $"No opening shows the cards of {pack["key"]}");
         });
     }
 

@@ -1,6 +1,6 @@
 namespace Velmora.Game.Framework;
 
-/// <summary>The layers on which views are shown. The drawing order is that of the view database, not of these numbers.</summary>
+/// <summary>The layers on which views are shown. <see cref="ViewTable"/> has the order in which they are drawn, not these numbers.</summary>
 public enum EViewLayer
 {
     Background = 0,
