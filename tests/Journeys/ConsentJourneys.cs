@@ -35,7 +35,7 @@ public class ConsentJourneys
         await player.FinishMatch();
 
         var records = await player.Records();
-        Assert.Equal(isAllowed, File.ReadAllText(Path.Combine(player.Folder, "Resource", "Log", "Application.log")).Contains("[Performance Monitor] EngineServicesConfig"));
+        Assert.Equal(isAllowed, File.ReadAllText(Path.Combine(player.Folder, "Resource", "Log", "Application.log")).Contains("[Performance Monitor] RemoteServicesConfig"));
         if (!isAllowed)
         {
             Assert.False(Directory.Exists(Path.Combine(player.Folder, "analytics")));

@@ -31,10 +31,10 @@ public sealed class PlatformEntryPoint(
         EngineLog.Log("[Game Version] " + version.VersionToDisplay);
         endpoints.Initialize(network.GetEndpoints(await options.FindServer()));
 
-        monitor.StartLoadingRecord(PerformanceMonitor.EngineServicesConfig);
+        monitor.StartLoadingRecord(PerformanceMonitor.RemoteServicesConfig);
         await configuration.ConfigureApplication(this);
         progress.IncrementStep();
-        monitor.StopLoadingRecord(PerformanceMonitor.EngineServicesConfig);
+        monitor.StopLoadingRecord(PerformanceMonitor.RemoteServicesConfig);
 
         InitializePush();
         await remoteAssets.InitializeCatalog();

@@ -24,7 +24,7 @@ public sealed class ConsentService(PreferenceStore preferences, NativeDialog dia
     /// <summary>Nothing when the answers can't be read: no sink opens in this run, and the next one asks again.</summary>
     ConsentStatus? InitializeConsent()
     {
-        monitor.StartLoadingRecord(PerformanceMonitor.ConsentInit);
+        monitor.StartLoadingRecord(PerformanceMonitor.ConsentSdkInit);
         try
         {
             var answers = JsonConvert.DeserializeObject<Dictionary<string, bool>>(preferences.GetText(AnswersKey))?.Select(answer => new ConsentEntry(answer.Key, answer.Value)).ToList()
@@ -40,7 +40,7 @@ public sealed class ConsentService(PreferenceStore preferences, NativeDialog dia
         }
         finally
         {
-            monitor.StopLoadingRecord(PerformanceMonitor.ConsentInit);
+            monitor.StopLoadingRecord(PerformanceMonitor.ConsentSdkInit);
         }
     }
 

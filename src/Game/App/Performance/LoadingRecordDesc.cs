@@ -12,14 +12,14 @@ public enum LoadingGroupLabel
 public enum LoadingRecordName
 {
     Unknown = 0,
-    EngineServicesConfig = 1,
+    RemoteServicesConfig = 1,
     RemoteAssetManagerInit = 2,
     ViewServiceInit = 3,
     PoolServiceInit = 4,
     PlatformContainerResolve = 5,
     PushNotificationsServiceInit = 6,
     DownloadPrimaryAssetBundles = 7,
-    ConsentInit = 8,
+    ConsentSdkInit = 8,
     InitializationGameStateOnEnter = 9,
     WelcomeGameStateAutoLogin = 10,
     MainMenuGameStateOnLoad = 11,

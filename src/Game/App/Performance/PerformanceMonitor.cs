@@ -8,14 +8,14 @@ namespace Velmora.Game.App;
 public sealed class PerformanceMonitor(Frames frames)
 {
     public static readonly LoadingRecordDesc
-        EngineServicesConfig = new(LoadingRecordName.EngineServicesConfig, LoadingSource.Network),
+        RemoteServicesConfig = new(LoadingRecordName.RemoteServicesConfig, LoadingSource.Network),
         RemoteAssetManagerInit = new(LoadingRecordName.RemoteAssetManagerInit, LoadingSource.Network),
         ViewServiceInit = new(LoadingRecordName.ViewServiceInit, LoadingSource.Network),
         PoolServiceInit = new(LoadingRecordName.PoolServiceInit, LoadingSource.Apk),
         PlatformContainerResolve = new(LoadingRecordName.PlatformContainerResolve, LoadingSource.Memory),
         PushNotificationsServiceInit = new(LoadingRecordName.PushNotificationsServiceInit, LoadingSource.Network),
         DownloadPrimaryAssetBundles = new(LoadingRecordName.DownloadPrimaryAssetBundles, LoadingSource.Network),
-        ConsentInit = new(LoadingRecordName.ConsentInit, LoadingSource.Network),
+        ConsentSdkInit = new(LoadingRecordName.ConsentSdkInit, LoadingSource.Network),
         InitializationGameStateOnEnter = new(LoadingRecordName.InitializationGameStateOnEnter, LoadingSource.Memory),
         WelcomeGameStateAutoLogin = new(LoadingRecordName.WelcomeGameStateAutoLogin, LoadingSource.Network),
         MainMenuGameStateOnLoad = new(LoadingRecordName.MainMenuGameStateOnLoad, LoadingSource.Apk);
