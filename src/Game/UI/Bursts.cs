@@ -43,6 +43,9 @@ public static class Bursts
         Glows = true,
     };
 
+    /// <summary>For XP that reaches a card.</summary>
+    public static ParticleBurst Xp { get; } = Sparks with { Count = 18, Speed = 900, Colors = [.. Theme("Xp"), Colors.White] };
+
     /// <summary>Light that gathers at its goal.</summary>
     public static ParticleBurst Light { get; } = new(Spark, 26)
     {

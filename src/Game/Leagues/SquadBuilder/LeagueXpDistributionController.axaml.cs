@@ -1,7 +1,5 @@
 using Avalonia;
 using Avalonia.Controls;
-using Avalonia.Media;
-using Velmora.Game.App;
 using Velmora.Game.Framework;
 using Velmora.Game.MatchScreens;
 using Velmora.Game.Seasons;
@@ -30,8 +28,6 @@ public partial class LeagueXpDistributionController : Panel
         SkipXp.Click += (_, _) => _isSkipped = true;
     }
 
-    ParticleBurst Sparks => field ??= Bursts.Sparks with { Count = 18, Speed = 900, Colors = [((ISolidColorBrush)this.FindResource("Xp")!).Color, Colors.White] };
-
     /// <summary>Empties the list, also when the screen closes in the middle of it: nothing is shown twice.</summary>
     public async Task DistributeXP(SquadPitchPanel pitch, List<XpDistributionData> earnings, CancellationToken closed)
     {
@@ -50,17 +46,14 @@ public partial class LeagueXpDistributionController : Panel
         }
     }
 
-    /// <summary>A card that is at its top, or has enough for its next level, shows no gauge.</summary>
     void AddGauge(PitchCard card, XpDistributionData? earned)
     {
         if (earned == null) return;
-        var data = card.Card.CardData!;
         var gauge = _gauges[earned.CardId] = _instantiator.Instantiate<PostMatchXPGauge>();
         // the corner belongs to the label of the card's place
         gauge.Margin = new(0, 0, PlaceLabelWidth, 0);
         card.Children.Add(gauge);
         gauge.SetStartingXP(card.Card, earned.Xp, earned.MinXp, earned.MaxXp);
-        gauge.EnableGauge(data.Level < GameConstants.Skills.MAX_LEVEL && PostMatchXPGauge.Ratio(data.Exp, earned.MinXp, earned.MaxXp) < 1);
     }
 
     async Task Show(List<XpDistributionData> earnings, CancellationToken closed)
@@ -82,8 +75,8 @@ public partial class LeagueXpDistributionController : Panel
 
     async Task Fly(Point start, Point goal, CancellationToken closed)
     {
-        var trail = Sparks with { Count = 4, Speed = 240, Life = 0.4, Size = 72 };
+        var trail = Bursts.Xp with { Count = 4, Speed = 240, Life = 0.4, Size = 72 };
         await _frames.PlayClip(SecondsForEachCard, time => Particles.Play(trail, start + (goal - start) * time.Share(0, SecondsForEachCard)), closed);
-        Particles.Play(Sparks, goal);
+        Particles.Play(Bursts.Xp, goal);
     }
 }

@@ -1,6 +1,4 @@
 using Avalonia;
-using Avalonia.Controls;
-using Avalonia.Media;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
@@ -16,8 +14,6 @@ public partial class PostMatchXPAssignationView
     const double XP_ASSIGNATION_SPEED = 4, XP_ASSIGNATION_SPEED_INCREMENT = 0.2;
 
     readonly Dictionary<PitchCard, PostMatchXPGauge> _playerToXpGaugeLinkers = [];
-
-    ParticleBurst XpSparks => field ??= Bursts.Sparks with { Count = 18, Speed = 900, Colors = [((ISolidColorBrush)this.FindResource("Xp")!).Color, Colors.White] };
 
     void ClearPitch()
     {
@@ -43,7 +39,6 @@ public partial class PostMatchXPAssignationView
         var (_, minXP, maxXP) = entry.RequirementsAt(entry.Level);
         var data = card.CardData!;
         gauge.SetStartingXP(card, entry.Earnings.BaseXp, minXP, maxXP);
-        gauge.EnableGauge(data.Level < GameConstants.Skills.MAX_LEVEL && PostMatchXPGauge.Ratio(data.Exp, minXP, maxXP) < 1);
         // the mark of a card that can get better comes with the XP that earns it
         if (data.Exp - entry.Earnings.BaseXp < maxXP) card.SetData(card.FootballerData!, showXpIcon: false);
     }
@@ -80,10 +75,10 @@ public partial class PostMatchXPAssignationView
         {
             var place = start + (goal - start) * share;
             FlyingXp.Pose(place.X, place.Y);
-            if (!_isSkipped) Particles.Play(XpSparks with { Count = 3, Speed = 240, Life = 0.4, Size = 64 }, place);
+            if (!_isSkipped) Particles.Play(Bursts.Xp with { Count = 3, Speed = 240, Life = 0.4, Size = 64 }, place);
         }, token);
         if (_isSkipped) return;
-        Particles.Play(XpSparks, goal);
+        Particles.Play(Bursts.Xp, goal);
         _sounds.Post("AUE_POSTMATCH_CARDSXP_DISTRIBUTION");
         _haptics.PlayHaptic(AudrelHapticExtentions.HAPTICEVENTS.HAPTIC_POSTMATCH_CARDSXP_DISTRIBUTION);
     }

@@ -121,7 +121,7 @@ public partial class PostMatchXPAssignationView : VelmoraBaseView
     {
         Radial.Show(_totalXPGained += xp, 1);
         Radial.Pop();
-        if (xp > 0 && !_isSkipped) Particles.Play(XpSparks with { Count = 50, Speed = 2400 }, MiddleOf(Radial));
+        if (xp > 0 && !_isSkipped) Particles.Play(Bursts.Xp with { Count = 50, Speed = 2400 }, MiddleOf(Radial));
         _sounds.Post("AUE_POSTMATCH_CARDSXP_EXTRAXP");
     }
 

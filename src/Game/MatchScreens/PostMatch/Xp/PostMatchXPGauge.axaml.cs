@@ -1,5 +1,6 @@
 using Avalonia.Controls;
 using Avalonia.Media;
+using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
 using Velmora.Game.UI;
@@ -26,14 +27,13 @@ public partial class PostMatchXPGauge : Panel
     /// <summary>From 0 to 1; none while the gauge is hidden.</summary>
     public double? ShownFill => GaugeContent.IsVisible ? Fill.Value : null;
 
-    /// <summary>A level without room for XP counts as full.</summary>
-    public static float Ratio(float cardXP, int minXP, int maxXP) => maxXP > minXP ? (cardXP - minXP) / (maxXP - minXP) : 1;
-
-    /// <summary>Shows the card as it was before it gained this much.</summary>
+    /// <summary>Shows the card as it was before it gained this much. One that is at its top, or has enough for its next level, shows no gauge.</summary>
     public void SetStartingXP(ICardComponent cardComponent, int gainXP, int minXP, int maxXP)
     {
         (_card, _cardData, _gain) = (cardComponent, cardComponent.FootballerData?.CardData, gainXP);
-        if (HasCard()) SetXpGauge(_cardData!.Exp - gainXP, minXP, maxXP);
+        if (!HasCard()) return;
+        SetXpGauge(_cardData!.Exp - gainXP, minXP, maxXP);
+        GaugeContent.IsVisible = _cardData.Level < GameConstants.Skills.MAX_LEVEL && Ratio(_cardData.Exp, minXP, maxXP) < 1;
     }
 
     public void SetXpGauge(float cardXP, int minXP, int maxXP)
@@ -71,7 +71,8 @@ public partial class PostMatchXPGauge : Panel
         }
     }
 
-    public void EnableGauge(bool enable) => GaugeContent.IsVisible = enable;
+    /// <summary>A level without room for XP counts as full.</summary>
+    static float Ratio(float cardXP, int minXP, int maxXP) => maxXP > minXP ? (cardXP - minXP) / (maxXP - minXP) : 1;
 
     bool HasCard()
     {
