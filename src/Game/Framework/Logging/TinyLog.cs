@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Velmora.Game.Framework;
 
-/// <summary>Writes the game's console lines: level, time, message.</summary>
+/// <summary>The game's warnings and errors, with their time. Plain lines and exceptions go to <see cref="EngineLog"/> itself.</summary>
 public static class TinyLog
 {
     /// <summary>With arguments the message is a template with numbered places; without, it is written as it is.</summary>
