@@ -59,13 +59,8 @@ public class StoredDataTests
     {
         await using var server = await TestServer.StartAsync();
         var id = await server.PlayAsGuest();
-        var (data, folder) = (server.Service<Database>(), Directory.CreateDirectory(Path.Combine(server.Data, "killed")).FullName);
+        var folder = Kill(server, id, hasJournal ? ["LATEST"] : []);
         string[] files = [Path.Combine(folder, "players.db"), Path.Combine(folder, "players.db-wal")];
-        data.EmptyJournal();
-        if (hasJournal)
-            data.Together(() => data.Run("update players set name = 'LATEST' where id = $id", ("$id", id)));
-        foreach (var file in files)
-            File.Copy(Path.Combine(server.Data, Path.GetFileName(file)), file);
         var content = File.ReadAllBytes(files[0]);
         if (damage.StartsWith("rubbish"))
             new Random(1).NextBytes(content.AsSpan(damage == "rubbish" ? 0 : 4096));
@@ -86,12 +81,7 @@ public class StoredDataTests
     {
         await using var server = await TestServer.StartAsync();
         var id = await server.PlayAsGuest();
-        var (data, folder) = (server.Service<Database>(), Directory.CreateDirectory(Path.Combine(server.Data, "killed")).FullName);
-        data.EmptyJournal();
-        foreach (var name in new[] { "FIRST", "LATEST" })
-            data.Together(() => data.Run("update players set name = $name where id = $id", ("$id", id), ("$name", name)));
-        foreach (var file in Directory.GetFiles(server.Data, "players.db*").Append(Path.Combine(server.Data, "secret")).Where(File.Exists))
-            File.Copy(file, Path.Combine(folder, Path.GetFileName(file)));
+        var folder = Kill(server, id, "FIRST", "LATEST");
         var journal = Path.Combine(folder, "players.db-wal");
         var content = File.ReadAllBytes(journal);
         if (damage == "rubbish")
@@ -196,6 +186,18 @@ public class StoredDataTests
                 : type.Assembly == typeof(OwnedCard).Assembly && type.GetProperties().All(member => !HasSetter(member) && IsFixed(member.PropertyType)));
 
         static bool HasSetter(PropertyInfo member) => member.SetMethod?.ReturnParameter.GetRequiredCustomModifiers().Contains(typeof(IsExternalInit)) == false;
+    }
+
+    /// <summary>A data folder as a killed server leaves it: the player's latest names are only in the journal.</summary>
+    static string Kill(TestServer server, string player, params string[] latestNames)
+    {
+        var (data, folder) = (server.Service<Database>(), Directory.CreateDirectory(Path.Combine(server.Data, "killed")).FullName);
+        data.EmptyJournal();
+        foreach (var name in latestNames)
+            data.Together(() => data.Run("update players set name = $name where id = $id", ("$id", player), ("$name", name)));
+        foreach (var file in Directory.GetFiles(server.Data, "players.db*").Append(Path.Combine(server.Data, "secret")).Where(File.Exists))
+            File.Copy(file, Path.Combine(folder, Path.GetFileName(file)));
+        return folder;
     }
 
     static Task Alter(TestServer server, string sql) => server.Service<Transactions>().Run(_ => server.Service<Database>().Run(sql));
