@@ -7,6 +7,8 @@ public abstract class BackendQuery<T>(string resultPath, string document, object
 {
     public override string ResultPath => resultPath;
 
+    public override bool IsChange => document.StartsWith("mutation", StringComparison.Ordinal);
+
     public override string GetUrl(BackEndEndpoint endpoint) => endpoint.GraphQlUri;
 
     public override string GetBody() => BackendJson.Write(new { query = document, variables, operationName = (string?)null });

@@ -9,6 +9,9 @@ public abstract class BackendRequest<T>
     /// <summary>False for what is asked before there is a player: it goes out without the player's token.</summary>
     public virtual bool NeedsPlayer => true;
 
+    /// <summary>It may change what the server knows of the player. All others only ask.</summary>
+    public virtual bool IsChange => true;
+
     /// <summary>When the server can't be reached, a quiet request leaves it to its caller; any other tells the player and leads him away.</summary>
     public virtual bool IsQuiet => false;
 

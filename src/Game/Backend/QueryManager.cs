@@ -17,6 +17,9 @@ public sealed class QueryManager(HttpService http, VersionInfo version, IApplica
 
     Task<bool>? _renewal;
 
+    /// <summary>How many the server has answered.</summary>
+    int _changes;
+
     /// <summary>Shows the server who plays. Empty until a sign-in; lives in memory alone.</summary>
     public string AuthToken { get; set; } = "";
 
@@ -45,7 +48,36 @@ public sealed class QueryManager(HttpService http, VersionInfo version, IApplica
     /// <exception cref="OperationCanceledException">It was turned away because its player has gone: the work that he left behind ends here.</exception>
     public async Task<BackendAnswer<T>> Send<T>(BackendRequest<T> request)
     {
-        var (reports, session) = (ReportedFailures, Session);
+        var reports = ReportedFailures;
+        var answer = request.IsChange ? await Change(request) : await Read(request);
+        if (answer.Reason is { } reason)
+            bus.Publish(new BackendQueryErrorEvent(answer.StatusCode, http.GetUrl(request), answer.Errors.Select(error => error.Code).ToList(), reason, request.GetType().Name));
+        if (!answer.IsReached && !request.IsQuiet && reports == ReportedFailures) Report();
+        return answer;
+    }
+
+    async Task<BackendAnswer<T>> Change<T>(BackendRequest<T> request)
+    {
+        var answer = await Ask(request);
+        _changes++;
+        return answer;
+    }
+
+    /// <summary>An answer that a change has overtaken may tell of the time before it, and would take it back on the screens: the server is asked anew.</summary>
+    async Task<BackendAnswer<T>> Read<T>(BackendRequest<T> request)
+    {
+        while (true)
+        {
+            var (changes, session) = (_changes, Session);
+            var answer = await Ask(request);
+            if (changes == _changes || session != Session || answer.Data is null) return answer;
+        }
+    }
+
+    /// <summary>A token that has ended is renewed.</summary>
+    async Task<BackendAnswer<T>> Ask<T>(BackendRequest<T> request)
+    {
+        var session = Session;
         var token = request.NeedsPlayer ? AuthToken : "";
         var headers = GetHeaders(request, token);
         var answer = await http.Post(request, headers);
@@ -56,9 +88,6 @@ public sealed class QueryManager(HttpService http, VersionInfo version, IApplica
         }
         var hasGone = session != Session || session > 0 && token == "";
         if (request.NeedsPlayer && hasGone && IsTurnedAway(answer)) throw new OperationCanceledException("The player has signed out.");
-        if (answer.Reason is { } reason)
-            bus.Publish(new BackendQueryErrorEvent(answer.StatusCode, http.GetUrl(request), answer.Errors.Select(error => error.Code).ToList(), reason, request.GetType().Name));
-        if (!answer.IsReached && !request.IsQuiet && reports == ReportedFailures) Report();
         return answer;
     }
 

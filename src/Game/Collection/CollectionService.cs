@@ -106,8 +106,6 @@ public sealed partial class CollectionService
         if (signOuts != _signOuts) return;
         if (answer.Data is { } sets)
         {
-            // a placement may have overtaken the answer
-            if (_isDirty) sets.ForEach(set => set.CompletedCards = Math.Max(set.CompletedCards, CompletedCardsOf(set.Id)));
             _discoveredSets = sets.DistinctBy(set => set.Id).ToDictionary(set => set.Id);
             _bus.Publish(new CollectionFetchedEvent());
         }

@@ -9,7 +9,6 @@ namespace Velmora.Game.PlayerStore;
 public sealed partial class PlayerManager
 {
     readonly SemaphoreSlim _squadSave = new(1);
-    int _squadSaves;
 
     public IReadOnlyList<UserSquad> Squads => _data.Squads;
 
@@ -89,7 +88,6 @@ public sealed partial class PlayerManager
         var data = _data;
         if (GetPlayerSquad(squadId)?.Id is not { } id) return false;
         bool isSaved;
-        _squadSaves++;
         await _squadSave.WaitAsync();
         try
         {
@@ -228,14 +226,13 @@ public sealed partial class PlayerManager
 
     public void FlagAllPlayerSquadsToRefresh() => _data.Squads.ForEach(squad => squad.NeedToBeRefreshed = true);
 
-    /// <summary>An answer that a save has overtaken would take back what the player has changed: the server is asked once more.</summary>
+    /// <summary>An answer that comes during a save would take back what the player has changed: the server is asked once more.</summary>
     async Task<T?> AskBetweenSaves<T>(BackendQuery<T> query) where T : class
     {
         while (true)
         {
-            var saves = _squadSaves;
             var answer = (await _queryManager.Send(query)).Data;
-            if (answer == null || saves == _squadSaves && _squadSave.CurrentCount > 0) return answer;
+            if (answer == null || _squadSave.CurrentCount > 0) return answer;
             await WaitForSquadSaves(CancellationToken.None);
         }
     }

@@ -202,6 +202,24 @@ public sealed class PlayerManagerTests : IDisposable
     }
 
     [Fact]
+    public async Task A_balance_from_before_a_change_does_not_come_back_after_it()
+    {
+        await _player.Initialize();
+        var coins = 500;
+        _server.Answer("healInjury", """{ "data": { "footballers": { "healInjury": { "isSuccess": true } } } }""");
+        _server.Answer("userWallets(", () =>
+        {
+            var told = coins;
+            if (coins == 500) (coins, _) = (250, _player.HealInjuryServer("COINS", "f1").Wait(TimeSpan.FromSeconds(10)));
+            return new() { Content = new StringContent($$"""{ "data": { "user": { "userWallets": [{ "currency": "COINS", "availableBalance": {{told}} }] } } }""") };
+        });
+
+        await _player.RefreshPlayerWallet();
+
+        Assert.Equal(250, _player.GetUserUserCurrency(CurrencyType.COINS));
+    }
+
+    [Fact]
     public async Task A_failed_refresh_leaves_what_was_there()
     {
         await _player.Initialize();

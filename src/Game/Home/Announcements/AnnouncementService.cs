@@ -95,11 +95,16 @@ public sealed class AnnouncementService : IDisposable
     public async Task<bool> LeadElsewhere(string context)
     {
         var here = _states.CurrentStateRp.CurrentValue;
+        var isCovered = _views.TryGetView(EViewKey.InGameLoading, out var cover) && cover.IsOpen;
         var showing = ShowPopupIfNeeded(context, maintenanceOnly: false);
         // the loading view would lie over it
-        if (!showing.IsCompleted) await _views.HideViewAsync(EViewKey.InGameLoading);
+        var isUncovered = isCovered && !showing.IsCompleted;
+        if (isUncovered) await _views.HideViewAsync(EViewKey.InGameLoading);
         var result = await showing;
-        return result.IsChangingGameState && result.NewGameState != here;
+        if (result.IsChangingGameState && result.NewGameState != here) return true;
+        // the screen may still have to be fetched
+        if (isUncovered && _states.CurrentStateRp.CurrentValue == here) await _views.ShowViewAsync(EViewKey.InGameLoading);
+        return false;
     }
 
     public bool IsGlobalMaintenanceInProgress(string alternativeContext) => Choose(alternativeContext, maintenanceOnly: true) != null;

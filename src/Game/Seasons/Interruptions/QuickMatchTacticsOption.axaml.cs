@@ -23,6 +23,8 @@ public partial class QuickMatchTacticsOption : Button
         var price = Tactic?.Price;
         var isShort = price != null && _player.GetUserUserCurrency(price.Currency) < price.Price;
         IsEnabled = Tactic != null && !isShort;
+        // Enter takes the first that costs nothing
+        IsDefault = price == null;
         Classes.Remove("Pressed");
         Classes.Set("short", isShort);
         Classes.Set("closed", Tactic == null);
