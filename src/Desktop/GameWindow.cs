@@ -165,7 +165,9 @@ sealed class GameWindow : Window
         var screen = Screens.Primary ?? Screens.All.FirstOrDefault();
         var height = screen == null ? 960 : Math.Min(1280, screen.WorkingArea.Height / screen.Scaling * 0.94);
         (Width, Height) = (height * 9 / 16, height);
-        (MinWidth, MinHeight) = (270, 480);
+        // smaller, and the tiles' names can't be read
+        MinHeight = Math.Min(720, height);
+        MinWidth = MinHeight * 9 / 16;
         WindowStartupLocation = WindowStartupLocation.CenterScreen;
     }
 }

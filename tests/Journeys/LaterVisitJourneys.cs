@@ -5,15 +5,20 @@ namespace Velmora.Tests;
 /// <summary>After the tutorial the guide turns up once more where something first matters.</summary>
 public class LaterVisitJourneys
 {
-    static readonly SerializableGuid LastLesson = new(1520), SquadLesson = new(2030);
+    static readonly SerializableGuid LastLesson = new(1520), Farewell = new(1540), SquadLesson = new(2030);
 
     static async Task<Journey> Graduate(string name, bool wasLed = true)
     {
         var player = Journey.Start(name: name, prepare: server => server.Switches.Drills = true);
         await player.SignIn();
         await player.SeeHome();
-        if (wasLed) player.Get<FtueMarkers>().Store(LastLesson);
+        if (wasLed) MarkAsLed(player);
         return player;
+    }
+
+    static void MarkAsLed(Journey player)
+    {
+        foreach (var step in new[] { Farewell, LastLesson }) player.Get<FtueMarkers>().Store(step);
     }
 
     static async Task<List<string>> Listen(Journey player)
@@ -25,6 +30,16 @@ public class LaterVisitJourneys
     }
 
     static async Task Refetch(Journey player) => await player.While(player.Get<PlayerManager>().Initialize(force: true));
+
+    [AvaloniaFact]
+    public async Task A_farewell_that_was_cut_off_comes_at_the_next_visit_and_only_then()
+    {
+        await using var player = await Graduate("Later farewell", wasLed: false);
+        player.Get<FtueMarkers>().Store(LastLesson);
+
+        Assert.Equal([Terms.Get("FTUE/England_Reserves"), Terms.Get("FTUE/Finished")], (await Listen(player))[..2]);
+        Assert.True(player.Get<FtueMarkers>().IsStored(Farewell));
+    }
 
     [AvaloniaFact]
     public async Task A_tired_eleven_gets_fresh_legs()
@@ -63,7 +78,7 @@ public class LaterVisitJourneys
             foreach (var (index, area) in new[] { (2, "CB"), (9, "ST") })
                 club.Cards[index] = club.Cards[index] with { Footballer = KnownEleven.Footballers.Where(one => one.Area == area).MaxBy(one => one.Overall)!.Id };
         });
-        player.Get<FtueMarkers>().Store(LastLesson);
+        MarkAsLed(player);
         player.Get<FtueMarkers>().Store(SquadLesson);
         await player.OpenSquad();
         await player.InspectOnPitch("weak");

@@ -3,13 +3,15 @@ using Velmora.Game.PlayerStore;
 
 namespace Velmora.Game.Shop;
 
-/// <summary>The face of an offer at home: its name, its time, and a dot until it was looked at. Its widget lays the pictures on it.</summary>
+/// <summary>The face of an offer at home: its picture, its name, its time, and a dot until it was looked at.</summary>
 public partial class OfferTile : Button
 {
     [Inject] readonly ShopService _shop = null!;
     [Inject] readonly PlayerManager _player = null!;
 
     public OfferTile() => InitializeComponent();
+
+    public Control? Picture { get => Frame.Child; set => Frame.Child = value; }
 
     protected override Type StyleKeyOverride => typeof(Button);
 
