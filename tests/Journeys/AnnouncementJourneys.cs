@@ -169,6 +169,22 @@ public sealed class AnnouncementJourneys : IAsyncLifetime
     }
 
     [AvaloniaFact]
+    public async Task Behind_a_closed_message_the_player_sees_that_his_screen_is_being_fetched()
+    {
+        await using var player = Journey.Start(prepare: server => Announce(server, "Messaging", Message("news", "Good evening", appearOnce: false, "Leagues")));
+        await player.SignIn();
+        await player.KnowLeagues();
+        await player.OpenLeague(1);
+        await player.While(player.Leagues.FetchUnlockedLeagues());
+        using var slow = player.Line.Slow(2, "userSquads(");
+        await player.EnterLeague(1);
+        await player.Press("Close");
+
+        await player.See(Terms.Get("Common/Loading"), seconds: 2);
+        await player.SeeLeagueSquad();
+    }
+
+    [AvaloniaFact]
     public async Task A_maintenance_that_may_be_closed_by_now_lets_the_player_home_and_is_read_once()
     {
         var notice = new PopupData { UniqueID = "lines", IsMaintenancePopup = true, IsMaintenanceInProgress = true, Context = ["Home"], TitleText = [new("en", "Fresh lines")] };
@@ -210,7 +226,10 @@ public sealed class AnnouncementJourneys : IAsyncLifetime
     Journey Start([System.Runtime.CompilerServices.CallerMemberName] string name = "") =>
         Journey.StartAt(() => Task.FromResult(new Uri(_server.Address)), Path.Combine(_folder, "player"), name);
 
-    void Announce(string key, params PopupData[] popups) => _server.Switches.Configuration[key] = JsonConvert.SerializeObject(new PopupDataRemoteConfig { PopupData = [.. popups] });
+    void Announce(string key, params PopupData[] popups) => Announce(_server, key, popups);
+
+    static void Announce(GameServer server, string key, params PopupData[] popups) =>
+        server.Switches.Configuration[key] = JsonConvert.SerializeObject(new PopupDataRemoteConfig { PopupData = [.. popups] });
 
     static PopupData Message(string id, string title, bool appearOnce, string context = "Home") => new()
     {

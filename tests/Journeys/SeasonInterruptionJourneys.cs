@@ -39,7 +39,7 @@ public class SeasonInterruptionJourneys
 
     [AvaloniaTheory]
     [InlineData("buys", "short-passes")]
-    [InlineData("takes the free one by keys", "keep-shape")]
+    [InlineData("goes on with Enter", "keep-shape")]
     [InlineData("escapes", null)]
     [InlineData("waits", null)]
     [InlineData("is refused", null)]
@@ -70,7 +70,7 @@ public class SeasonInterruptionJourneys
         if (way is "buys" or "is refused") await player.Press("Short passes", times: 2);
         else if (way == "escapes") player.Key(Key.Escape);
         else if (way == "waits") await player.Pass(15);
-        else await player.PressByKeys("Keep the shape");
+        else player.Key(Key.Enter);
         await player.Pass(0.5);
         if (way == "buys") player.Picture("taken");
         await player.Until(() => player.StoredSeason.Played == 4, "play on");
