@@ -103,6 +103,7 @@ public class StageJourneys
             await player.Skip(TimeSpan.FromDays(9));
             await player.See("Over");
             await player.ComeHomeAgain();
+            await player.See(Terms.Get("Popups/StageEnded_ShopDesc"));
             await Read(player, "Ended", countsDown: false);
             await ComeHomeInPeace(player);
             Assert.Equal(7, player.Stored.Amount(Tokens));

@@ -1,4 +1,5 @@
 using Velmora.Server.Content;
+using Velmora.Server.Drills;
 
 namespace Velmora.WorldTool;
 
@@ -236,6 +237,8 @@ public static class Check
         foreach (var bundle in bundles)
             if (bundle.Any(r => !Kinds.Contains(r.Kind) || (r.Kind == "CARD_PACK" && r.Value != "{pack}" && w.Shop.Packs.All(p => p.Key != r.Value))) || bundle.DistinctBy(r => r.Kind).Count() != bundle.Length)
                 yield return $"Reward {string.Join(", ", bundle.AsEnumerable())}: unknown kind or pack, or one kind twice.";
+        foreach (var drill in e.Drills.Pool.Where(d => !Objective.All.Contains(d.Objective)))
+            yield return $"{drill.Objective}: nothing counts for this drill.";
         if (e.Streak.Length != 7)
             yield return "The streak has seven days.";
         if (!Increasing(w.ClubLevels.Select(c => c.Supporters)) || !w.ClubLevels.Select(c => c.Level).SequenceEqual(Enumerable.Range(1, w.ClubLevels.Length))

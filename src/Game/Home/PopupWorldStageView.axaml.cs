@@ -4,6 +4,7 @@ using Velmora.Game.Events;
 using Velmora.Game.Framework;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.Rewards;
+using Velmora.Game.Shop;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.Home;
@@ -16,6 +17,7 @@ public partial class PopupWorldStageView : VelmoraBaseView<PopupWorldStageViewIn
     const string StagePack = "world_stage_pack";
 
     [Inject] readonly StageEventService _stage = null!;
+    [Inject] readonly ShopService _shop = null!;
     [Inject] readonly PlayerManager _player = null!;
     [Inject] readonly IViewService _views = null!;
     [Inject] readonly DateTimeUtil _time = null!;
@@ -46,7 +48,8 @@ public partial class PopupWorldStageView : VelmoraBaseView<PopupWorldStageViewIn
         Animator.Set("ScreenState", _state);
         var terms = _state == EPopupWorldStageViewState.Normal ? "Popups/StageInfo" : $"Popups/Stage{_state}";
         Popup.Header = Terms.Get(terms + "_Title");
-        Description.SetTerm(terms + "_Desc");
+        // its shop outlives the event by some days
+        Description.SetTerm(_state == EPopupWorldStageViewState.Ended && _shop.HasWorldStagePackOffers ? "Popups/StageEnded_ShopDesc" : terms + "_Desc");
         if (_stage.GetActiveStageEvent() is { } running && !running.EventEnded(_time.GetServerTime())) Countdown.Init(running.EndDate);
         else Countdown.IsVisible = false;
         if (_state == EPopupWorldStageViewState.Conversion) Detached.Run(() => _player.RefreshPlayerWallet());

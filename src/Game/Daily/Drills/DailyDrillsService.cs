@@ -178,8 +178,12 @@ public sealed partial class DailyDrillsService : IDisposable
         if (UserDailyDrills is not { } day || day is { ExpiryTime: null, Status: not CLAIMED }) return;
         var now = _time.GetServerTime();
         var due = day.ExpiryTime is { } end ? (end > now ? end : now) + AfterExpiry : now + WithoutExpiry;
-        await _frames.DelayUntil(due, _time.GetServerTime, token);
-        await GetLatest(forceUpdate: true, doAutoClaimReward: false);
+        // an answer ends this wait and begins the next; without one it is tried again
+        for (; !token.IsCancellationRequested; due = _time.GetServerTime() + WithoutExpiry)
+        {
+            await _frames.DelayUntil(due, _time.GetServerTime, token);
+            await GetLatest(forceUpdate: true, doAutoClaimReward: false);
+        }
     }
 
     void ShowNotification(DailyUpdate update)
