@@ -12,6 +12,9 @@ public abstract class BackendRequest<T>
     /// <summary>It may change what the server knows of the player. All others only ask.</summary>
     public virtual bool IsChange => true;
 
+    /// <summary>The player can change the answer. False for what is so for everybody.</summary>
+    public virtual bool IsPersonal => true;
+
     /// <summary>When the server can't be reached, a quiet request leaves it to its caller; any other tells the player and leads him away.</summary>
     public virtual bool IsQuiet => false;
 

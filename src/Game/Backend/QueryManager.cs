@@ -70,7 +70,7 @@ public sealed class QueryManager(HttpService http, VersionInfo version, IApplica
         {
             var (changes, session) = (_changes, Session);
             var answer = await Ask(request);
-            if (changes == _changes || session != Session || answer.Data is null) return answer;
+            if (changes == _changes || !request.IsPersonal || session != Session || answer.Data is null) return answer;
         }
     }
 
