@@ -17,7 +17,6 @@ public sealed class QueryManager(HttpService http, VersionInfo version, IApplica
 
     Task<bool>? _renewal;
 
-    /// <summary>How many the server has answered.</summary>
     int _changes;
 
     /// <summary>Shows the server who plays. Empty until a sign-in; lives in memory alone.</summary>
@@ -36,6 +35,9 @@ public sealed class QueryManager(HttpService http, VersionInfo version, IApplica
     public int ReportedFailures { get; private set; }
 
     public void ChangePlayer() => Session++;
+
+    /// <summary>The server has changed something of the player: questions that are on their way are asked anew.</summary>
+    public void NoteChange() => _changes++;
 
     /// <summary>A number of chance that says nothing about the machine.</summary>
     public string GetDeviceId()
@@ -59,7 +61,7 @@ public sealed class QueryManager(HttpService http, VersionInfo version, IApplica
     async Task<BackendAnswer<T>> Change<T>(BackendRequest<T> request)
     {
         var answer = await Ask(request);
-        _changes++;
+        NoteChange();
         return answer;
     }
 

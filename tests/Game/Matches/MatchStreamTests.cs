@@ -142,6 +142,21 @@ public class MatchStreamTests
         Assert.Equal((1, 0), (_sockets.Connects.Count, _losses));
     }
 
+    [Fact]
+    public async Task What_is_asked_while_a_match_is_told_is_asked_anew()
+    {
+        FakeServer server = new();
+        var queries = server.CreateQueries();
+        await new QuickMatchWebSocket(_sockets, queries, VersionInfo.OfThisProgram, Address).StartMatch("m1");
+        server.Answer("userGlobalRanking", () =>
+        {
+            if (server.Requests.Count == 1) _sockets.Listener.Message("""{ "type": "QuickMatchFinished" }""");
+            return new() { Content = new StringContent($$"""{ "data": { "user": { "userGlobalRanking": { "tierId": {{server.Requests.Count}} } } } }""") };
+        });
+
+        Assert.Equal(2, (await queries.Send(new GetUserGlobalRankingQuery())).Data!.TierId);
+    }
+
     async Task<MatchWebSocket> Start()
     {
         var stream = new MatchWebSocket(_sockets, _queries, VersionInfo.OfThisProgram, _frames, Address);

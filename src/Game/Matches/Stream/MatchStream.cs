@@ -88,6 +88,8 @@ public abstract class MatchStream(IWebSocketsManager sockets, QueryManager queri
     /// <summary>A broken message is dropped, and the stream goes on.</summary>
     void Read(string text)
     {
+        // what it tells has already cost stamina and won rewards
+        queries.NoteChange();
         try
         {
             OnMessageReceived(text);
