@@ -171,11 +171,18 @@ public partial class HomeLeaguePanel : UserControl, IInjected, IDisposable
 
     async Task ShowNextOpponent(LeagueProgression progression, CancellationToken token)
     {
-        PlayLeague.ShowHint(PlayLeague.IsAvailable ? "" : null);
+        PlayLeague.ShowHint(PlayLeague.IsAvailable ? "" : WhoIsInjured());
         if (!PlayLeague.IsAvailable || progression.NextOpponentId is not { } id) return;
         if (_opponents.GetValueOrDefault(id) == null) _opponents[id] = (await _queries.Send(new GetLeagueOpponentNameQuery(id))).Data;
         if (token.IsCancellationRequested || !PlayLeague.IsAvailable) return;
         PlayLeague.ShowHint(_opponents[id] is { SquadClubInfo: { } club } next ? Terms.Get("HomeMenu/NextOpponent", ("0", club.Name), ("1", next.TeamOvr)) : null);
+    }
+
+    /// <summary>Tells why the eleven has to change.</summary>
+    string? WhoIsInjured()
+    {
+        var names = _player.GetFootballerSquad(squadId: Squad?.Id).Where(_player.IsInjured).Select(footballer => footballer.CardData.Player.LastName).ToList();
+        return names.Count > 0 ? $"{Terms.Get("Popups/Card_Inspector/Injured")}: {string.Join(", ", names)}" : null;
     }
 
     async Task<UserSquad?> RefreshSquad(CancellationToken token)

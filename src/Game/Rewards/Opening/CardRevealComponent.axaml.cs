@@ -45,7 +45,7 @@ public partial class CardRevealComponent : Panel
     }
 
     /// <summary>The back begins to glow in the colour of the rarity.</summary>
-    public void Heat(double share) => (Rim.Opacity, Ember.Opacity, Lines.Opacity) = (share, share * share, double.Lerp(0.3, 0.9, share));
+    public void Heat(double share) => (Rim.Opacity, Ember.Opacity, Lines.Opacity) = (share, share * share, double.Lerp(0.5, 0.9, share));
 
     public void Whiten(double share) => Flash.Opacity = share;
 

@@ -23,7 +23,8 @@ public partial class RewardPreviewElement : UserControl
         Picture.Source = preview.Sprite?.Image;
         Sticker.Source = preview.CardPackSticker?.Image;
         Sticker.IsVisible = preview.CardPackSticker != null;
-        Shine.Fill = CardLook.Shine(rewards.GetShineColor(RewardUtils.PacksEditionConfig.PackDataKeyExist(category) ? RewardKinds.CardPack : category));
+        var isPack = category == RewardKinds.CardPack || RewardUtils.PacksEditionConfig.PackDataKeyExist(category);
+        Shine.Fill = CardLook.Shine(rewards.GetShineColor(isPack ? RewardKinds.CardPack : category));
         if (Classes.Contains("line"))
         {
             var gain = $"+{DataUtil.ToAmountText(amount)}";
@@ -34,5 +35,6 @@ public partial class RewardPreviewElement : UserControl
         // a pack without a name of its own has no amount in its preview, but it has its cards
         Value.Text = $"+ {DataUtil.ToAmountText(Math.Max(preview.Amount, amount))}";
         Type.Text = preview.RewardType;
+        CountsCards.IsVisible = isPack;
     }
 }

@@ -76,6 +76,7 @@ public partial class QuickMatchView
         SkipArea.IsEnabled = true;
         await Task.WhenAll(Result.ShowInjury(injured.CardData.CardName, _reel), WaitForSkippableDuration(DelayAfterInjury));
         (SkipArea.IsEnabled, _interruptionAnswered) = (false, false);
+        using var free = _bars.TopBarEventVisibility.Borrow(false);
         await InjuryPanel.Open(injured);
         await Until(() => _interruptionAnswered);
     }
@@ -84,6 +85,7 @@ public partial class QuickMatchView
     {
         if (_previouslyShowedLowStamina || _visit.IsLastMatch || _player.GetPlayerSquad()?.TeamStaminaThreshold != StaminaThreshold.Low) return;
         (_previouslyShowedLowStamina, _interruptionAnswered) = (true, false);
+        using var free = _bars.TopBarEventVisibility.Borrow(false);
         LowStaminaPanel.Open();
         await Until(() => _interruptionAnswered);
     }

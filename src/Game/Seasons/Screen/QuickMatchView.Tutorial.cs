@@ -43,8 +43,8 @@ public partial class QuickMatchView
         if (!IsGuided || _dialogs.GetSeasonMatchesDialogData(_currentFtueSeason + 1, _visit.PlayedMatches, goal) is not { } dialog) return;
         // goals come faster than she speaks
         if (goal > 1) await Until(() => _skipMatch || _views.Ftue()?.ShowingBrisaDialog != true);
-        // above the buttons and the season's track
-        ShowDialog(dialog, ViewFtue.DialogAnchorType.BottomHigh);
+        // between the score and the result
+        ShowDialog(dialog, ViewFtue.DialogAnchorType.Mid);
     }
 
     void ShowPackDialog()

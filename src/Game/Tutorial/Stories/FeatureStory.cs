@@ -1,5 +1,7 @@
 using Avalonia.Controls;
 using Avalonia.Layout;
+using Avalonia.Media;
+using Material.Icons;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
@@ -49,6 +51,8 @@ public sealed class FeatureStory : StoryIntroPoolableObject
 
     Control Thing(string name, int place)
     {
+        if (name.Split(':') is ["icon", var icon, var color])
+            return new Roundel { [Roundel.IconProperty] = new IconExtension(Enum.Parse<MaterialIconKind>(icon)).ProvideValue(), Foreground = Brush.Parse(color) };
         if (name != OwnCard) return new Image { Source = new Sprite(name).Image };
         var card = _instantiator.Instantiate<Card2DComponent>();
         var best = _player.UserFootballers.OrderByDescending(footballer => footballer.CardData.OverallRating);

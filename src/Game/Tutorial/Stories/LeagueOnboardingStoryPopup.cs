@@ -47,7 +47,7 @@ public sealed class LeagueOnboardingStoryPopup : StoryIntroPoolableObject
         ];
         SetPages(
             story,
-            [.. pages.Zip(story.Pages).Select((page, i) => new StoryPage(page.First.Picture, config.IntroText.ElementAtOrDefault(i) ?? "", page.Second.Sound, page.First.Ground))],
+            [.. pages.Zip(story.Pages).Select((page, i) => new StoryPage(page.First.Picture, config.IntroText.ElementAtOrDefault(i) ?? "", page.Second.Sound, page.First.Ground, NamesNarrator: page.First.Ground == stadium))],
             config.TextDisplayColor);
 
         Control Guide() => guide != null ? new Image { Source = guide, VerticalAlignment = VerticalAlignment.Bottom } : new StoryFan([new Image { Source = Pictures.Emblem }]);

@@ -123,6 +123,7 @@ public partial class StoryIntroPoolableObject : UserControl, IInjected, IDisposa
         Next.Content = Terms.Get(IsLastPage ? "Common/GotIt" : "Common/Next");
         if (_pages.ElementAtOrDefault(index) is not { } page) return;
         (Hero.Child, Backdrop.Source, Shade.IsVisible) = (page.Picture, page.Background, page.Picture != null);
+        Narrator.Opacity = page.NamesNarrator ? 1 : 0;
         Words.Restart(page.Text);
         Post(page.Sound ?? "AUE_GENERIC_WHOOSH_SMALL");
         foreach (var (i, tab) in Tabs.Children.Cast<ProgressBar>().Index()) tab.Value = i < index ? 1 : 0;
