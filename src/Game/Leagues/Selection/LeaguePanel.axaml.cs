@@ -29,12 +29,12 @@ public partial class LeaguePanel : UserControl
     {
         League = league;
         Classes.Set("unlocked", isUnlocked);
-        (Lock.IsVisible, TierIcon.IsVisible) = (!isUnlocked, isUnlocked);
+        Lock.IsVisible = !isUnlocked;
         DailyDeal.Init(_shop.LeaguePackOffers?.LeagueId == league.Id);
         LeagueName.SetTerm(league.FullNameLocalizationTerm);
         if (isUnlocked) Standing.SetTerm("Leagues/Menu/Tier_Number", ("PARAM_VALUE", currentTier));
         else Standing.SetTerm("Leagues/Requirements/ClubLevel", ("PARAM_VALUE", league.ClubLevelToUnlock?.ToString() ?? "??"));
-        await TierIcon.InitAsync(currentTier, league.CountryCode);
+        await TierIcon.InitAsync(isUnlocked ? currentTier : LeagueTierIcon.NoTier, league.CountryCode);
         await StadiumImage.Show(isUnlocked ? league.StadiumURL : league.StadiumURL + Stadiums.Closed);
     }
 }

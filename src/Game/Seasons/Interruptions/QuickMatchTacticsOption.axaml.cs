@@ -24,7 +24,7 @@ public partial class QuickMatchTacticsOption : Button
         var isShort = price != null && _player.GetUserUserCurrency(price.Currency) < price.Price;
         IsEnabled = Tactic != null && !isShort;
         // Enter takes the first that costs nothing
-        IsDefault = price == null;
+        IsDefault = Tactic != null && price == null;
         Classes.Remove("Pressed");
         Classes.Set("short", isShort);
         Classes.Set("closed", Tactic == null);
