@@ -304,9 +304,17 @@ public partial class SquadBuildingView : VelmoraBaseView<SquadBuildingInfo>
     async Task ShowInjuryPopup()
     {
         InjuryText.Text = Terms.Get("SquadsMenu/SquadBuildingStopper");
+        Detached.Run(ShakeInjured);
         await Animator.PlayAsync("stopper", InjuryPopupTime);
         await _frames.Delay(Durations.Quick.TotalSeconds, this.LifetimeToken());
         if (!Classes.Contains("stopper")) InjuryText.Text = null;
+    }
+
+    /// <summary>The words leave open who it is.</summary>
+    Task ShakeInjured()
+    {
+        var injured = Pitch.Cards.Where(card => card.Card.FootballerData is { } footballer && _player.IsInjured(footballer)).ToList();
+        return _frames.PlayClip(0.6, time => injured.ForEach(card => card.Card.SceneObject.Pose(x: 24 * time.Shake(0, 0.6))), this.LifetimeToken());
     }
 
     void HalfTimeBackToMatch() => _bus.Publish(new HalfTimeBackToMatchEvent(BackToMatchButtonClicked: true));
