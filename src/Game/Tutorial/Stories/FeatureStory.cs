@@ -52,7 +52,7 @@ public sealed class FeatureStory : StoryIntroPoolableObject
     Control Thing(string name, int place)
     {
         if (name.Split(':') is ["icon", var icon, var color])
-            return new Roundel { [Roundel.IconProperty] = new IconExtension(Enum.Parse<MaterialIconKind>(icon)).ProvideValue(), Foreground = Brush.Parse(color) };
+            return new Roundel { [Roundel.IconProperty] = new IconExtension(Enum.Parse<MaterialIconKind>(icon)).ProvideValue(), Foreground = Brush.Parse(color), Background = null };
         if (name != OwnCard) return new Image { Source = new Sprite(name).Image };
         var card = _instantiator.Instantiate<Card2DComponent>();
         var best = _player.UserFootballers.OrderByDescending(footballer => footballer.CardData.OverallRating);
