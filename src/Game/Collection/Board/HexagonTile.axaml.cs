@@ -108,7 +108,7 @@ public partial class HexagonTile : Hexagon
         var (size, drop) = (1 + 0.6 * ratio, IsCompleted ? 8 * ratio : 44 * ratio);
         _emblemSize.Matrix = Matrix.CreateScale(size, size) * Matrix.CreateTranslation(0, drop);
         _badgeSize.ScaleX = _badgeSize.ScaleY = size;
-        Caption.IsVisible = ratio < ShowTxtZoomValue && !IsCompleted;
+        Caption.IsVisible = ratio < ShowTxtZoomValue;
     }
 
     async Task Change(Func<Task> show)
