@@ -9,11 +9,11 @@ namespace Velmora.Desktop;
 sealed class FrameTimer
 {
     static readonly TimeSpan Frame = TimeSpan.FromSeconds(1.0 / 60), RestingFrame = TimeSpan.FromSeconds(1.0 / 10);
-    const double SecondsToRest = 2, SecondsToBeLeftAlone = 5;
+    const double SecondsToRest = 2, SecondsToBeLeftAlone = 5, SecondsToAnswer = 0.4;
 
     readonly Frames _frames;
     readonly DispatcherTimer _timer;
-    double _lastMovement;
+    double _lastMovement, _lastPress;
 
     public FrameTimer(Frames frames, InputElement window)
     {
@@ -33,11 +33,13 @@ sealed class FrameTimer
         var stillness = _frames.RealTime - _lastMovement;
         SetInterval(stillness > SecondsToRest ? RestingFrame : Frame);
         Memory.Tidy(isStill: stillness > SecondsToRest, isLeftAlone: stillness > SecondsToBeLeftAlone);
+        if (_frames.RealTime - _lastPress > SecondsToAnswer) Memory.Sweep();
     }
 
     void WakeUp(object? sender, RoutedEventArgs input)
     {
         _lastMovement = _frames.RealTime;
+        if (input.RoutedEvent == InputElement.PointerPressedEvent || input.RoutedEvent == InputElement.KeyDownEvent) _lastPress = _lastMovement;
         // what the input starts must not begin in the past
         if (_timer.Interval == RestingFrame) Turn();
     }

@@ -93,6 +93,7 @@ sealed class GameWindow : Window
         await ComeHome();
         await ElementComposition.GetElementVisual(this)!.Compositor.RequestCompositionBatchCommitAsync().Rendered;
         Tell("Home");
+        Memory.SweepAtOnce();
         WarmUp.End();
         WarmUp.DrawAhead();
     }

@@ -5,9 +5,9 @@ namespace Velmora.Desktop;
 static class Memory
 {
     const int MmapThreshold = -3, ArenaMax = -8;
-    const long Megabyte = 1 << 20, NeededAnyway = 48 * Megabyte, MostGarbage = 16 * Megabyte, MostGarbageInMotion = 64 * Megabyte, WorthPacking = 48 * Megabyte;
+    const long Megabyte = 1 << 20, NeededAnyway = 48 * Megabyte, MostGarbage = 16 * Megabyte, MostGarbageInMotion = 64 * Megabyte, WorthPacking = 48 * Megabyte, WorthSweeping = 4 * Megabyte;
 
-    static long _leastHeld, _allocatedWhenPacked;
+    static long _leastHeld, _allocatedWhenPacked, _allocatedWhenSwept = long.MaxValue;
     static bool _isGlibc;
 
     /// <summary>Linux keeps the memory of drawn pictures for the next one, and does so for each thread: 60 MB in all. Here large pieces go back at once.</summary>
@@ -36,6 +36,21 @@ static class Memory
             _leastHeld = held;
             GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
         }
+    }
+
+    /// <summary>
+    /// For each frame that can bear it. Collecting young objects stops the game for as long as those take that are still in use: often and little
+    /// is never noticed, while the runtime by itself would wait for 64 MB, and then stop for several frames. It does so only during the start.
+    /// </summary>
+    public static void Sweep()
+    {
+        if (GC.GetTotalAllocatedBytes() - _allocatedWhenSwept > WorthSweeping) SweepAtOnce();
+    }
+
+    public static void SweepAtOnce()
+    {
+        GC.Collect(generation: 0);
+        _allocatedWhenSwept = GC.GetTotalAllocatedBytes();
     }
 
     static void Pack()
