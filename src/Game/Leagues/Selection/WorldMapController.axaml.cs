@@ -1,5 +1,4 @@
 using Avalonia.Controls;
-using Avalonia.Media;
 using Velmora.Art;
 using Velmora.Game.App;
 using Velmora.Game.Framework;
@@ -16,7 +15,7 @@ public partial class WorldMapController : UserControl
 
     public event Action<RegionConfig>? OnRegionSelected;
 
-    List<WorldMapRegionElement> Elements => [.. Map.Children.Cast<WorldMapRegionElement>()];
+    List<WorldMapRegionElement> Elements => [.. Map.Children.OfType<WorldMapRegionElement>()];
 
     /// <summary>Begins at the region that was played last.</summary>
     /// <param name="isInMainMenu">The map is only to be looked at.</param>
@@ -26,7 +25,7 @@ public partial class WorldMapController : UserControl
         foreach (var element in Elements) element.Destroy();
         foreach (var region in _leagues.Config.Regions) Place(region, canInteract: !isInMainMenu);
         if (Choose(_leagues.LastPlayedLeague?.RegionId) is >= 0 and var place) Scroll.SetImmediateFocus(place);
-        if (Map.Background == null) Detached.Run(async () => Map.Background = new ImageBrush(await Pictures.WorldMapAsync()));
+        if (World.Source == null) Detached.Run(async () => World.Source = await Pictures.WorldMapAsync());
     }
 
     /// <summary>Lights the region, and brings it as far into the middle as the map's edges allow.</summary>
@@ -38,7 +37,7 @@ public partial class WorldMapController : UserControl
     int Choose(string? regionId)
     {
         foreach (var element in Elements) element.Classes.Set("chosen", element.Config.Id == regionId);
-        return Elements.FindIndex(element => element.Config.Id == regionId);
+        return Map.Children.ToList().FindIndex(part => part is WorldMapRegionElement element && element.Config.Id == regionId);
     }
 
     void Place(RegionConfig region, bool canInteract)

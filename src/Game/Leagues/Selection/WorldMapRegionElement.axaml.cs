@@ -10,7 +10,8 @@ namespace Velmora.Game.Leagues;
 /// <summary>A region's pin on the map, with the number of its leagues that are open. That of an open region hops now and then.</summary>
 public partial class WorldMapRegionElement : UserControl
 {
-    const double LeastRest = 4, MostRest = 9;
+    /// <summary>All regions may be open, and the map must still be at rest most of the time.</summary>
+    const double LeastRest = 20, MostRest = 40;
 
     [Inject] readonly LeagueService _leagues = null!;
     [Inject] readonly Frames _frames = null!;
