@@ -13,7 +13,7 @@ using Velmora.Game.UI;
 namespace Velmora.Game.Seasons;
 
 /// <summary>The summary of a season with all that it has won, the guide's advice, and the next goal.</summary>
-public partial class EndOfSeasonPanelV2 : EndOfSeasonPanelBase
+public partial class EndOfSeasonPanelV2 : EndOfSeasonPanelBase, IInjected
 {
     const int MessagesCount = 1;
 
@@ -28,15 +28,16 @@ public partial class EndOfSeasonPanelV2 : EndOfSeasonPanelBase
     [Inject] readonly SoundPlayer _sounds = null!;
     [Inject] readonly Frames _frames = null!;
 
+    EndOfSeasonPanelConfig _config = null!;
     AdvicesResult? _generatedAdvicesResult;
     bool _isOpeningRewards;
 
     public EndOfSeasonPanelV2() => InitializeComponent();
 
-    EndOfSeasonPanelConfig Config => field ??= _catalogue.Load<EndOfSeasonPanelConfig>(nameof(EndOfSeasonPanelConfig));
+    public void OnInjected() => _config = _catalogue.Load<EndOfSeasonPanelConfig>(nameof(EndOfSeasonPanelConfig));
 
     /// <summary>Chooses the advice that the panel will show. Who comes back from the league's rewards finds the same.</summary>
-    public AdvicesResult GenerateAdvicesResult(SeasonData seasonSummary) => _generatedAdvicesResult ??= Config.Advices.Tell(Look(seasonSummary).Choose(Config.Advices));
+    public AdvicesResult GenerateAdvicesResult(SeasonData seasonSummary) => _generatedAdvicesResult ??= _config.Advices.Tell(Look(seasonSummary).Choose(_config.Advices));
 
     protected override async Task<bool> Present(SeasonData season, RewardData? freeKickReward, CancellationToken token)
     {
@@ -71,15 +72,15 @@ public partial class EndOfSeasonPanelV2 : EndOfSeasonPanelBase
 
     void SetupRewards(List<SeasonRewardConfig> rewards)
     {
-        var heights = Config.GetPositionPerRewardCountConfig(rewards.Count)?.PositionY;
+        var heights = _config.GetPositionPerRewardCountConfig(rewards.Count)?.PositionY;
         foreach (var (place, slot) in RewardsContainer.Children.Cast<EndOfSeasonRewardElement>().Index())
         {
             slot.IsVisible = place < rewards.Count;
             if (!slot.IsVisible) continue;
-            slot.Init(rewards[place], Config.IconPerRewardKinds.GetValueOrDefault(rewards[place].RewardKind)?.Image);
+            slot.Init(rewards[place], _config.IconPerRewardKinds.GetValueOrDefault(rewards[place].RewardKind)?.Image);
             if (heights != null) slot.SetY(heights[place]);
         }
-        if (Config.GetTransform(MessagesCount, CardSlot.IsVisible, rewards.Count) is { } whole) RewardsContainer.Pose(y: whole.PositionY, scale: whole.Scale);
+        if (_config.GetTransform(MessagesCount, CardSlot.IsVisible, rewards.Count) is { } whole) RewardsContainer.Pose(y: whole.PositionY, scale: whole.Scale);
     }
 
     /// <summary>The tallies, then the prizes, then the guide's word. Who comes back from the league's rewards has seen it.</summary>

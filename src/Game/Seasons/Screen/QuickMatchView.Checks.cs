@@ -21,6 +21,10 @@ public partial class QuickMatchView
     UserFootballer? _injured;
     bool _previouslyShowedLowStamina, _seasonInterruptionNeeded, _interruptionAnswered;
 
+    QuickMatchTacticsPanel TacticsPanel => field ??= Interrupt<QuickMatchTacticsPanel>();
+    LeagueInjuryPanel InjuryPanel => field ??= Interrupt<LeagueInjuryPanel>();
+    LeagueLowStaminaPanel LowStaminaPanel => field ??= Interrupt<LeagueLowStaminaPanel>();
+
     IEnumerable<OpponentTactics> TacticWindows => _player.Experiments.LeagueTacticsEnabled ? _visit.Tactics : [];
 
     async Task RunChecks()

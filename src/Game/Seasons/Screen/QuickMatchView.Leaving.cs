@@ -17,7 +17,9 @@ public partial class QuickMatchView
     /// <summary>The visit has reached one of its own ends, which bring the league up to date.</summary>
     bool _hasSettled;
 
-    EndOfSeasonPanelBase Summary => _player.Experiments.FeedbackImprovementsEnabled ? EndPanel : ClassicEndPanel;
+    EndOfSeasonPanelBase? _summary;
+
+    EndOfSeasonPanelBase Summary => _summary ??= _player.Experiments.FeedbackImprovementsEnabled ? Interrupt<EndOfSeasonPanelV2>() : Interrupt<EndOfSeasonPanel>();
 
     /// <summary>True when the next match has come.</summary>
     async Task<bool> GoOn()
@@ -58,8 +60,8 @@ public partial class QuickMatchView
         _sounds.Post("AUE_UI_LEAGUES_ENDOFSEASON_FULL");
         var league = _season.NewLeagueUnlockedId;
         _season.ResetNewLeagueReward();
-        (UnlockedPanel.IsVisible, MatchDay.IsVisible, _bars.TopBarVisibility.Value) = (true, false, false);
-        await UnlockedPanel.Init(league, (_, goesThere) => Detached.Run(() => PublishSeasonEnded(goesThere)));
+        MatchDay.IsVisible = _bars.TopBarVisibility.Value = false;
+        await Interrupt<LeagueUnlockedPanel>().Init(league, (_, goesThere) => Detached.Run(() => PublishSeasonEnded(goesThere)));
     }
 
     /// <summary>Something else has led the player away in mid-season, such as an offer's way to the shop.</summary>
@@ -96,7 +98,7 @@ public partial class QuickMatchView
         if (_season.CurrentSeasonData != null)
         {
             if (_seasonData == null) TakeSeasonRecord();
-            var advice = Summary == EndPanel ? EndPanel.GenerateAdvicesResult(_seasonData!) : null;
+            var advice = (Summary as EndOfSeasonPanelV2)?.GenerateAdvicesResult(_seasonData!);
             if (!_leagues.RewardsExitEndOfSeason) TellAnalytics(advice);
             var showsLeagueRewards = await Summary.Init(_seasonData!, _startingLeaguePoints, _freeKickRewardData);
             if (showsLeagueRewards) return;

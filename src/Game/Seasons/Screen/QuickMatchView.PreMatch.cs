@@ -136,7 +136,12 @@ public partial class QuickMatchView
         Scoreboard.Own.ShowClub(_player.GetUserClub()?.Name ?? _player.GetPlayerSquad()?.Name, overall, _player.ClubCrest, _playerTactic);
         Scoreboard.Opponent.ShowClub(opponent?.SquadClubInfo?.Name, opponent?.TeamOvr, await crest, _opponentTactic);
         await PlayIntroduction();
-        if (_visit.IsLastMatch) CloseSeasonOnServer();
+        if (_visit.IsLastMatch)
+        {
+            CloseSeasonOnServer();
+            // built while the match runs, so that the season's end needn't wait for it
+            _ = Summary;
+        }
         AllowLeaving(true);
     }
 

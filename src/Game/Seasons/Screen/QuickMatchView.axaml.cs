@@ -1,3 +1,4 @@
+using Avalonia.Controls;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Events;
@@ -29,6 +30,7 @@ public partial class QuickMatchView : VelmoraBaseView
     [Inject] readonly StageEventService _stage = null!;
     [Inject] readonly ToastNotificationService _toasts = null!;
     [Inject] readonly IViewService _views = null!;
+    [Inject] readonly ISceneObjectInstantiator _instantiator = null!;
     [Inject] readonly ScreenUtility _screen = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
     [Inject] readonly HapticManager _haptics = null!;
@@ -98,7 +100,7 @@ public partial class QuickMatchView : VelmoraBaseView
         if (_visit != null && !_hasSettled) BreakOff();
         var closing = base.OnCloseAsync(isInstant, token);
         _season.ForceCloseMatch();
-        Summary.Dispose();
+        _summary?.Dispose();
         return closing;
     }
 
@@ -139,6 +141,14 @@ public partial class QuickMatchView : VelmoraBaseView
         if (_season.CurrentSeasonData is not { } season) return;
         LeagueName.Text = $"{Terms.Get(season.LeagueConfig.FullNameLocalizationTerm)} · {Terms.Get("Leagues/Menu/Tier_Number", ("PARAM_VALUE", season.TierConfig.TierNumber))}";
         if (!_leagues.RewardsExitEndOfSeason) Track.Init();
+    }
+
+    /// <summary>What many seasons never show is built when it is needed: the screen opens sooner.</summary>
+    T Interrupt<T>() where T : Control, new()
+    {
+        var panel = _instantiator.Instantiate<T>();
+        Interruptions.Children.Add(panel);
+        return panel;
     }
 
     void OnStaminaButton()
