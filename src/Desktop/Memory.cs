@@ -4,8 +4,9 @@ namespace Velmora.Desktop;
 
 static class Memory
 {
-    const int MmapThreshold = -3, ArenaMax = -8;
-    const long Megabyte = 1 << 20, NeededAnyway = 48 * Megabyte, MostGarbage = 16 * Megabyte, MostGarbageInMotion = 64 * Megabyte, WorthPacking = 48 * Megabyte, WorthSweeping = 4 * Megabyte;
+    const int MmapThreshold = -3, ArenaMax = -8, HugePages = 14;
+    const long Megabyte = 1 << 20, NeededAnyway = 48 * Megabyte, MostGarbage = 16 * Megabyte, MostGarbageInMotion = 64 * Megabyte, WorthPacking = 48 * Megabyte,
+        WorthSweeping = 4 * Megabyte, NeededToStart = 128 * Megabyte, HugePage = 2 * Megabyte;
 
     static long _leastHeld, _allocatedWhenPacked, _allocatedWhenSwept = long.MaxValue;
     static bool _isGlibc;
@@ -17,6 +18,21 @@ static class Memory
         _isGlibc = true;
         mallopt(ArenaMax, 1);
         mallopt(MmapThreshold, 256 * 1024);
+    }
+
+    /// <summary>
+    /// A collection in the middle of the start would stop it for a fifth of a second. The first one comes when this memory is used up, or when the game rests.
+    /// </summary>
+    public static void LeaveStartAlone()
+    {
+        try
+        {
+            if (GC.TryStartNoGCRegion(NeededToStart) && _isGlibc) TakeInHugePages();
+        }
+        catch (ArgumentOutOfRangeException)
+        {
+            // a machine with so little memory starts as it can
+        }
     }
 
     /// <summary>
@@ -53,6 +69,14 @@ static class Memory
         _allocatedWhenSwept = GC.GetTotalAllocatedBytes();
     }
 
+    /// <summary>Linux hands out new memory at the first touch of each page, and there are thirty thousand small ones.</summary>
+    static void TakeInHugePages()
+    {
+        var newest = GCHandle.Alloc(new byte[1], GCHandleType.Pinned);
+        madvise(newest.AddrOfPinnedObject() / (nint)HugePage * (nint)HugePage, (nuint)NeededToStart, HugePages);
+        newest.Free();
+    }
+
     static void Pack()
     {
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive);
@@ -62,6 +86,9 @@ static class Memory
 
     [DllImport("libc.so.6")]
     static extern int malloc_trim(nuint spare);
+
+    [DllImport("libc.so.6")]
+    static extern int madvise(nint start, nuint length, int advice);
 
     [DllImport("libc.so.6")]
     static extern int mallopt(int parameter, int value);

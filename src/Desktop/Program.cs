@@ -9,6 +9,7 @@ var options = StartOptions.Parse(args);
 // the window must be made on this thread, so the wait can't be an await
 if (options.Link != null && new Letterbox(options.Data).TryPost(options.Link).GetAwaiter().GetResult()) return;
 Memory.GiveBack();
+Memory.LeaveStartAlone();
 WarmUp.Begin(options.Data);
 var server = options.Server == null ? new ServerInside(options.Data) : null;
 

@@ -18,7 +18,7 @@ static class WarmUp
         Expect("window");
         Beside(() => FontFeature.Parse("tnum"), () => MaterialIconDataProvider.GetData(default));
         Beside(Rehearsal.OfContainer, Rehearsal.OfMetrics);
-        Beside(Rehearsal.OfRecords, Rehearsal.OfAnswers);
+        Beside(Rehearsal.OfRecords, Rehearsal.OfAnswers, Rehearsal.OfTutorial);
     }
 
     /// <summary>

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Newtonsoft.Json;
 
 namespace Velmora.Engine;
@@ -7,9 +8,13 @@ sealed class LongEnumConverter : JsonConverter
 {
     const int Long = 1000;
 
+    /// <summary>Asked for each value that is read, and counting takes a copy of all names.</summary>
+    static readonly ConcurrentDictionary<Type, bool> Known = new();
+
     public override bool CanWrite => false;
 
-    public override bool CanConvert(Type type) => Plain(type) is { IsEnum: true } plain && Enum.GetValuesAsUnderlyingType(plain).Length > Long;
+    public override bool CanConvert(Type type) =>
+        Known.GetOrAdd(type, static type => Plain(type) is { IsEnum: true } plain && Enum.GetValuesAsUnderlyingType(plain).Length > Long);
 
     public override object? ReadJson(JsonReader reader, Type type, object? existing, JsonSerializer serializer) =>
         reader.Value is { } name ? Enum.Parse(Plain(type), $"{name}", ignoreCase: true) : null;

@@ -3,6 +3,7 @@ using Prometheus;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Home;
+using Velmora.Game.Tutorial;
 
 namespace Velmora.Game.Composition;
 
@@ -27,6 +28,8 @@ public static class Rehearsal
         catalogue.Load<NetworkSettings>(nameof(NetworkSettings));
         catalogue.Load<SettingsLanguagesConfig>(nameof(SettingsLanguagesConfig));
     }
+
+    public static void OfTutorial() => FtueScript.Load();
 
     public static void OfAnswers()
     {
