@@ -30,7 +30,6 @@ sealed class GameWindow : Window
     /// <param name="server">None when the options name one elsewhere.</param>
     public GameWindow(StartOptions options, ServerInside? server)
     {
-        WarmUp.Expect("platform");
         (_options, _server) = (options, server);
         Title = "Velmora";
         FitToScreen();
@@ -59,7 +58,8 @@ sealed class GameWindow : Window
         Dispatcher.UIThread.UnhandledException += GoOn;
         if (options.Link != null) _run.OpenLink(options.Link);
         _run.Occupied += () => Detached.Run(TakeLinks);
-        _run.PlatformStarted += () => WarmUp.Expect("game");
+        // this thread now waits for the first picture, and doesn't feel the change
+        Opened += (_, _) => WarmUp.Expect("game");
         Detached.Run(Play);
     }
 

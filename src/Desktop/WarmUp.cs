@@ -17,7 +17,7 @@ static class WarmUp
         ProfileOptimization.SetProfileRoot(data.Path);
         Expect("window");
         Beside(() => FontFeature.Parse("tnum"), () => MaterialIconDataProvider.GetData(default));
-        Beside(Rehearsal.OfContainer, Rehearsal.OfMetrics);
+        Beside(Rehearsal.OfContainer, Rehearsal.OfMetrics, Rehearsal.OfDrawings);
         Beside(Rehearsal.OfRecords, Rehearsal.OfAnswers, Rehearsal.OfTutorial);
     }
 

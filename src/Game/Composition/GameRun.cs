@@ -25,9 +25,6 @@ public sealed class GameRun(GameStage stage, Frames frames, GameOptions options)
     /// <summary>This is the one game that runs on its folder.</summary>
     public event Action? Occupied;
 
-    /// <summary>The first half of the start is done.</summary>
-    public event Action? PlatformStarted;
-
     /// <summary>Home is open, has all it shows, and takes presses.</summary>
     public bool CanPlayAtHome =>
         Scope?.Resolve<IViewService>().TryGetView<HomeScreen>(EViewKey.MainMenu, out var home) == true && home is { ReadyToPlay: true, IsLoading: false };
@@ -85,7 +82,6 @@ public sealed class GameRun(GameStage stage, Frames frames, GameOptions options)
             ReportLostFailures(platform.Resolve<IApplicationErrorService>());
             StartSound(platform);
             await platform.Resolve<PlatformEntryPoint>().StartAsync(_end.Token);
-            PlatformStarted?.Invoke();
 
             var game = Enter(platform.BeginLifetimeScope("game", GameServices.Register));
             game.Resolve<InputManager>().Attach(stage.Stage);

@@ -1,5 +1,7 @@
 using Autofac;
 using Prometheus;
+using SkiaSharp;
+using Velmora.Art;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Home;
@@ -30,6 +32,12 @@ public static class Rehearsal
     }
 
     public static void OfTutorial() => FtueScript.Load();
+
+    public static void OfDrawings()
+    {
+        Portraits.Draw(new("", Woman: false, Age: 20, Country: null, ClubSeed: ""), size: 8).Dispose();
+        Drawing.Render(8, 8, canvas => TierCrests.Draw(canvas, SKRect.Create(8, 8), "GB-ENG", 1)).Dispose();
+    }
 
     public static void OfAnswers()
     {

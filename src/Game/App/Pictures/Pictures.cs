@@ -75,6 +75,10 @@ public static class Pictures
     public static Bitmap Emblem { get; } =
         Once(nameof(Emblem), () => Drawing.Render(368, 520, canvas => Velmora.Art.Emblem.Draw(canvas, SKRect.Create(368, 520))));
 
+    /// <summary>Small, since it is soft. As an effect of the emblem it would be drawn anew with each frame, and hold up the first one.</summary>
+    public static Bitmap EmblemGlow { get; } = Once(nameof(EmblemGlow), () => Drawing.Render(131, 160, canvas =>
+        Velmora.Art.Emblem.DrawGlow(canvas, SKRect.Create(30, 30, 71, 100), blur: 8.8f, SKColor.Parse("#B3FFB92E"))));
+
     /// <summary>For a worker thread: draws the packs and crests that the folder lacks, so that the screen which first shows one has only to read it.</summary>
     public static void DrawAhead()
     {
