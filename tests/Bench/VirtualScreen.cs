@@ -9,7 +9,8 @@ static class VirtualScreen
     public static Process? Start()
     {
         if (!OperatingSystem.IsLinux() || Environment.GetEnvironmentVariable("DISPLAY") != null) return null;
-        var screen = Run("Xvfb", "-displayfd", "1", "-screen", "0", "1280x1320x24");
+        // else it begins anew after each program that leaves it, and the next one waits for that
+        var screen = Run("Xvfb", "-displayfd", "1", "-screen", "0", "1280x1320x24", "-noreset");
         // it takes a free number, and tells it when it is ready
         Environment.SetEnvironmentVariable("DISPLAY", ":" + screen.StandardOutput.ReadLine());
         return screen;

@@ -87,9 +87,11 @@ public sealed class MainMenuGameState : VelmoraGameState
         _progress.UpdateCurrentStepProgress(0);
         try
         {
-            FetchInBackground(token);
-            await Task.WhenAll(
+            // asked for first: home opens with these answers, and forty other requests follow
+            var needed = Task.WhenAll(
                 _player.RefreshDivisionSquadAsync(), _versus.GetLatest(), _tutorial.FetchLastSeasonFinished(), _stage.FetchActiveStageEvent());
+            FetchInBackground(token);
+            await needed;
             _player.UpdateFeatureUnlock();
             await _views.ShowViewAsync(EViewKey.MainMenu, token);
             PromptTutorial();
