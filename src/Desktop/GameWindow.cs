@@ -94,7 +94,7 @@ sealed class GameWindow : Window
         await ElementComposition.GetElementVisual(this)!.Compositor.RequestCompositionBatchCommitAsync().Rendered;
         Tell("Home");
         Memory.SweepAtOnce();
-        WarmUp.End();
+        WarmUp.ExpectScreens();
         WarmUp.DrawAhead();
     }
 
@@ -143,6 +143,7 @@ sealed class GameWindow : Window
         {
             await _run.DisposeAsync().AsTask().WaitAsync(LongestEnd);
             if (_server != null) await _server.DisposeAsync().AsTask().WaitAsync(LongestEnd);
+            await WarmUp.End().WaitAsync(LongestEnd);
         }
         finally
         {

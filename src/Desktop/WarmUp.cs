@@ -11,10 +11,11 @@ namespace Velmora.Desktop;
 static class WarmUp
 {
     static Task _notes = Task.CompletedTask;
+    static string _folder = "";
 
     public static void Begin(DataFolder data)
     {
-        ProfileOptimization.SetProfileRoot(data.Path);
+        ProfileOptimization.SetProfileRoot(_folder = data.Path);
         Expect("window");
         Beside(() => FontFeature.Parse("tnum"), () => MaterialIconDataProvider.GetData(default));
         Beside(Rehearsal.OfContainer, Rehearsal.OfMetrics, Rehearsal.OfDrawings);
@@ -27,13 +28,34 @@ static class WarmUp
     /// </summary>
     public static void Expect(string stretch) => Change($"{stretch}.profile");
 
-    /// <summary>Writes the last note, which otherwise only an orderly end would do.</summary>
-    public static void End() => Change(null);
+    /// <summary>The start is over. What the screens after home need is noted until the end of the program.</summary>
+    public static void ExpectScreens()
+    {
+        const string stretch = "screens";
+        _notes = _notes.ContinueWith(_ => KeepFullest(new(Path.Combine(_folder, $"{stretch}.profile"))), TaskScheduler.Default);
+        Expect(stretch);
+    }
+
+    /// <summary>Writes the last note, which the runtime doesn't do by itself.</summary>
+    public static Task End()
+    {
+        Change(null);
+        return _notes;
+    }
 
     /// <summary>What the screens after home would stop to draw.</summary>
     public static void DrawAhead() => Beside(Pictures.DrawAhead);
 
     static void Change(string? note) => _notes = _notes.ContinueWith(_ => ProfileOptimization.StartProfile(note), TaskScheduler.Default);
+
+    /// <summary>The runtime only notes what this run has used. A short one must not cost the next what a longer one knew, unless the program has changed.</summary>
+    static void KeepFullest(FileInfo last)
+    {
+        var fullest = new FileInfo($"{last.FullName}.fullest");
+        var isOld = fullest.LastWriteTimeUtc < File.GetLastWriteTimeUtc(typeof(WarmUp).Assembly.Location);
+        if (last.Exists && (isOld || !fullest.Exists || last.Length > fullest.Length)) last.CopyTo(fullest.FullName, overwrite: true);
+        else if (fullest.Exists) fullest.CopyTo(last.FullName, overwrite: true);
+    }
 
     static void Beside(params Action[] steps) => new Thread(() => Take(steps)) { IsBackground = true, Name = "Warm-up" }.Start();
 

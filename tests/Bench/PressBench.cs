@@ -6,7 +6,7 @@ namespace Velmora.Tests;
 /// <summary>A player opens one screen after the other, and goes home after each: how long from his press until the screen is laid out, and until it is drawn.</summary>
 static class PressBench
 {
-    const int Rounds = 3, Look = 350;
+    const int Rounds = 2, Look = 350;
 
     /// <param name="Work">Of the interface's thread, until it is laid out.</param>
     sealed record Press(string Screen, double LaidOut, double Work, double Drawn);
@@ -37,6 +37,7 @@ static class PressBench
         // the hand that goes to the button wakes the frames
         player.Mouse.Move(new(2, 2));
         await Task.Delay(Look);
+        player.Mouse.Key(Avalonia.Input.Key.LeftShift);
         var (watch, before) = (Stopwatch.StartNew(), ThreadTime.Milliseconds);
         await screen.Reach(player);
         var (laidOut, work) = (watch.Elapsed.TotalMilliseconds, ThreadTime.Milliseconds - before);

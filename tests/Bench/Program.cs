@@ -32,11 +32,11 @@ finally
     screen?.Kill();
 }
 
-Task InWindow(string bench) => args is [] || args[0] == bench ? WindowBench.Run(bench) : Task.CompletedTask;
+Task InWindow(string bench, int starts = 1) => args is [] || args[0] == bench ? WindowBench.Run(bench, starts) : Task.CompletedTask;
 
 async Task PressesThenTheHeavyOnes()
 {
-    await InWindow("press");
+    await InWindow("press", starts: 2);
     await Task.WhenAll(InWindow("memory"), OnGameClock());
 }
 

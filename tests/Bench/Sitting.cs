@@ -51,9 +51,12 @@ sealed class Sitting
         foreach (var story in Enum.GetNames<EOnBoarding>().Append("ONBOARDING_LEAGUE_0")) sitting.Get<PreferenceStore>().Set(story, 0);
         // only the first free kick waits for the player without end
         await sitting.Get<ClientGameStateService>().UpdateClientGameState(state => state.FreeKickPlayedAtLeastOnce = true);
+        WarmUp.ExpectScreens();
         WarmUp.DrawAhead();
-        await Task.Delay(5000);
+        // until the memory of the start has been tidied up
+        await Task.Delay(8000);
         await play(sitting);
+        await WarmUp.End();
     }
 
     public T Get<T>() where T : notnull => _game.Scope!.Resolve<T>();

@@ -9,28 +9,37 @@ namespace Velmora.Tests;
 /// <summary>For what is measured in a window. It runs in a process of its own, which finds the screen and uses the system as the program does.</summary>
 static class WindowBench
 {
-    public static async Task Run(string name)
+    /// <param name="starts">How often the same player starts the game and is measured. The first start finds nothing that an earlier one has prepared.</param>
+    public static async Task Run(string name, int starts = 1)
     {
         var data = Directory.CreateTempSubdirectory("velmora-bench-").FullName;
         await Headless.SignIn(data);
-        using var window = Process.Start("dotnet", [typeof(WindowBench).Assembly.Location, name, "here", data])!;
-        await window.WaitForExitAsync();
+        for (var start = 1; start <= starts; start++)
+        {
+            if (starts > 1) Console.WriteLine($"{name}: start {start} of the game");
+            using var window = Process.Start("dotnet", [typeof(WindowBench).Assembly.Location, name, "here", data])!;
+            await window.WaitForExitAsync();
+            if (window.ExitCode != 0) Environment.ExitCode = window.ExitCode;
+        }
         Directory.Delete(data, recursive: true);
-        if (window.ExitCode != 0) Environment.ExitCode = window.ExitCode;
     }
 
-    public static void RunHere(string data, Func<Sitting, Task> measure) => AppBuilder.Configure<GameApp>()
-        .UsePlatformDetect()
-        .With(Drawing.Options)
-        .WithInterFont()
-        .AfterSetup(builder =>
-        {
-            var program = (IClassicDesktopStyleApplicationLifetime)builder.Instance!.ApplicationLifetime!;
-            program.Startup += async (_, _) =>
+    public static void RunHere(string data, Func<Sitting, Task> measure)
+    {
+        WarmUp.Begin(new DataFolder(data));
+        AppBuilder.Configure<GameApp>()
+            .UsePlatformDetect()
+            .With(Drawing.Options)
+            .WithInterFont()
+            .AfterSetup(builder =>
             {
-                await Sitting.Play(data, measure);
-                program.Shutdown();
-            };
-        })
-        .StartWithClassicDesktopLifetime([], ShutdownMode.OnExplicitShutdown);
+                var program = (IClassicDesktopStyleApplicationLifetime)builder.Instance!.ApplicationLifetime!;
+                program.Startup += async (_, _) =>
+                {
+                    await Sitting.Play(data, measure);
+                    program.Shutdown();
+                };
+            })
+            .StartWithClassicDesktopLifetime([], ShutdownMode.OnExplicitShutdown);
+    }
 }
