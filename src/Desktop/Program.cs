@@ -10,6 +10,7 @@ var options = StartOptions.Parse(args);
 if (options.Link != null && new Letterbox(options.Data).TryPost(options.Link).GetAwaiter().GetResult()) return;
 Memory.GiveBack();
 Memory.LeaveStartAlone();
+SessionBus.DontStartOne();
 WarmUp.Begin(options.Data);
 var server = options.Server == null ? new ServerInside(options.Data) : null;
 
