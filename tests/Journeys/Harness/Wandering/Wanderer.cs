@@ -86,6 +86,8 @@ sealed class Wanderer(Journey player, int seed, bool isRich)
         }
         // after a video that met a bad line, the game goes on asking for the reward for some seconds, and logs each try
         player.AllowError("Failed to claim ad reward", when: () => player.Line.HasFailedSince("videos/watched"));
+        // home looks for the board whenever a leaderboard is closed, and a bad line may have kept it away
+        player.AllowError("Cant find leaderboard type", when: () => player.Line.HasFailedSince("GetLeaderboardInput"));
         // his first free gems bring the question about reminders
         player.Tray.IsBlocked = false;
         player.Get<PreferenceStore>().Set(PlayerManager.FtueCompletedKey, 1);
