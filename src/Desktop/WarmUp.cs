@@ -1,6 +1,5 @@
 using System.Runtime;
 using Avalonia.Media;
-using Material.Icons;
 using Velmora.Engine;
 using Velmora.Game.App;
 using Velmora.Game.Composition;
@@ -17,7 +16,7 @@ static class WarmUp
     {
         ProfileOptimization.SetProfileRoot(_folder = data.Path);
         Expect("window");
-        Beside(() => FontFeature.Parse("tnum"), () => MaterialIconDataProvider.GetData(default));
+        Beside(() => FontFeature.Parse("tnum"));
         Beside(Rehearsal.OfContainer, Rehearsal.OfMetrics, Rehearsal.OfDrawings);
         Beside(Rehearsal.OfRecords, Rehearsal.OfAnswers, Rehearsal.OfTutorial);
     }

@@ -59,7 +59,7 @@ public class ScopeTests
     /// <summary>Gets its services in <c>[Inject]</c> members, as objects do that the container didn't make.</summary>
     sealed class Score : IPart, IDisposable
     {
-        [Inject] public States? States { get; private set; }
+        [field: Inject] public States? States { get; private set; }
 
         public bool IsDisposed { get; private set; }
 

@@ -1,6 +1,7 @@
 using Avalonia;
 using Avalonia.Headless.XUnit;
 using Avalonia.Media.Imaging;
+using Material.Icons;
 using SkiaSharp;
 
 namespace Velmora.Tests;
@@ -28,6 +29,14 @@ public sealed class PicturesTests : IDisposable
 
         Assert.Single(Directory.GetFiles(_folder));
         for (var channel = 0; channel < 3; channel++) Assert.Equal(drawn[channel], kept[channel], tolerance: 2.0);
+    }
+
+    [Fact]
+    public void Each_icon_has_the_outline_that_its_package_gives_it()
+    {
+        var package = new MaterialIconDataProvider();
+
+        Assert.All(Enum.GetValues<MaterialIconKind>().Distinct(), icon => Assert.Equal(package.ProvideData(icon), IconOutlines.Of(icon)));
     }
 
     static double[] MeanColour(Bitmap picture)

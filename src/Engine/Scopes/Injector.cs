@@ -6,10 +6,13 @@ using Avalonia.LogicalTree;
 
 namespace Velmora.Engine;
 
-/// <summary>Fills the <c>[Inject]</c> members of objects that the container did not make with services from a scope.</summary>
+/// <summary>
+/// Fills the <c>[Inject]</c> fields of objects that the container did not make with services from a scope. Only fields: asked for one property,
+/// the runtime would keep notes of all that a class inherits, which are 200 methods for each control.
+/// </summary>
 public static class Injector
 {
-    const BindingFlags OwnMembers = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    const BindingFlags OwnFields = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     static readonly ConcurrentDictionary<Type, Slot[]> Slots = new();
 
@@ -29,15 +32,11 @@ public static class Injector
 
     static IEnumerable<Slot> Find(Type type)
     {
-        // the toolkit's classes have many members and none to fill
+        // the toolkit's classes have many fields and none to fill
         for (var level = type; level != null && level.Assembly != typeof(Control).Assembly; level = level.BaseType)
-        {
-            foreach (var field in level.GetFields(OwnMembers).Where(IsInjected)) yield return new(field.FieldType, field.SetValue);
-            foreach (var property in level.GetProperties(OwnMembers).Where(IsInjected)) yield return new(property.PropertyType, property.SetValue);
-        }
+            foreach (var field in level.GetFields(OwnFields).Where(field => field.IsDefined(typeof(InjectAttribute))))
+                yield return new(field.FieldType, field.SetValue);
     }
-
-    static bool IsInjected(MemberInfo member) => member.IsDefined(typeof(InjectAttribute));
 
     readonly record struct Slot(Type Service, Action<object, object> Fill);
 }

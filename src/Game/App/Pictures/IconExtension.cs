@@ -19,7 +19,7 @@ public sealed class IconExtension(MaterialIconKind kind)
     public Geometry ProvideValue()
     {
         if (!Parsed.TryGetValue(kind, out var outline))
-            Parsed[kind] = outline = Geometry.Parse(MaterialIconDataProvider.GetData(kind));
+            Parsed[kind] = outline = Geometry.Parse(IconOutlines.Of(kind));
         return outline;
     }
 }

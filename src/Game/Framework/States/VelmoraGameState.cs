@@ -14,7 +14,7 @@ public abstract class VelmoraGameState
     /// The scope that views and pooled objects of this state get their services from: that of the parent, unless the state makes one of its own
     /// while it loads and injects itself from there.
     /// </summary>
-    [Inject] public ILifetimeScope Container { get; set; } = null!;
+    [field: Inject] public ILifetimeScope Container { get; set; } = null!;
 
     /// <summary>From the start of the load to the start of the unload.</summary>
     public bool IsLoaded { get; private set; }

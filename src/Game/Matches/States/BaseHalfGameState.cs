@@ -16,7 +16,7 @@ public abstract class BaseHalfGameState : MatchStepGameState
 
     [Inject] readonly InjuryBreak _injuries = null!;
 
-    [Inject] protected PlayerManager Player { get; set; } = null!;
+    [field: Inject] protected PlayerManager Player { get; set; } = null!;
 
     protected abstract bool IsSecondHalfTime { get; }
 

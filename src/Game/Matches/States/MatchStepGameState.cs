@@ -13,12 +13,12 @@ public abstract class MatchStepGameState : VelmoraGameState
 
     CancellationTokenSource _stay = new();
 
-    [Inject] protected IViewService Views { get; set; } = null!;
-    [Inject] protected IGameStateService States { get; set; } = null!;
-    [Inject] protected ShortMatchService Match { get; set; } = null!;
-    [Inject] protected SoundPlayer Sounds { get; set; } = null!;
-    [Inject] protected Frames Frames { get; set; } = null!;
-    [Inject] protected Bus Bus { get; set; } = null!;
+    [field: Inject] protected IViewService Views { get; set; } = null!;
+    [field: Inject] protected IGameStateService States { get; set; } = null!;
+    [field: Inject] protected ShortMatchService Match { get; set; } = null!;
+    [field: Inject] protected SoundPlayer Sounds { get; set; } = null!;
+    [field: Inject] protected Frames Frames { get; set; } = null!;
+    [field: Inject] protected Bus Bus { get; set; } = null!;
 
     /// <summary>They end when the state is left.</summary>
     protected Bag Subscriptions { get; } = new();

@@ -12,8 +12,8 @@ public abstract class EndOfSeasonPanelBase : SeasonPanel, IDisposable
     TaskCompletionSource _leave = new();
     CancellationTokenSource? _showing;
 
-    [Inject] protected LeagueService Leagues { get; private set; } = null!;
-    [Inject] protected QuickMatchService Season { get; private set; } = null!;
+    [field: Inject] protected LeagueService Leagues { get; private set; } = null!;
+    [field: Inject] protected QuickMatchService Season { get; private set; } = null!;
 
     /// <summary>The league's points when the player came to the season's screen.</summary>
     protected int StartingPoints { get; private set; }

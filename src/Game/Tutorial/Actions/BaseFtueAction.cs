@@ -32,10 +32,10 @@ public abstract class BaseFtueAction : IFtueNode
 
     protected virtual IEnumerable<BaseFtueAction> Children => [];
 
-    [Inject] protected ILifetimeScope Scope { get; private set; } = null!;
-    [Inject] protected Bus Bus { get; private set; } = null!;
-    [Inject] protected Frames Frames { get; private set; } = null!;
-    [Inject] protected IViewService Views { get; private set; } = null!;
+    [field: Inject] protected ILifetimeScope Scope { get; private set; } = null!;
+    [field: Inject] protected Bus Bus { get; private set; } = null!;
+    [field: Inject] protected Frames Frames { get; private set; } = null!;
+    [field: Inject] protected IViewService Views { get; private set; } = null!;
 
     /// <summary>Ends with the present run, however that ends.</summary>
     protected CancellationToken Token => _run?.Token ?? new(canceled: true);

@@ -45,9 +45,9 @@ public abstract class BaseFtueBehaviour : Control, IInjected, IDisposable
 
     protected virtual bool NeedUi => true;
 
-    [Inject] protected IViewService Views { get; private set; } = null!;
+    [field: Inject] protected IViewService Views { get; private set; } = null!;
 
-    [Inject] protected Bus Bus { get; private set; } = null!;
+    [field: Inject] protected Bus Bus { get; private set; } = null!;
 
     protected Bag Subscriptions { get; } = new();
 

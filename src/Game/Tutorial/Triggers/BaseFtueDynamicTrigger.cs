@@ -37,8 +37,8 @@ public abstract class BaseFtueDynamicTrigger
 
     public bool IsStarted => _run != null;
 
-    [Inject] protected Bus Bus { get; private set; } = null!;
-    [Inject] protected IViewService Views { get; private set; } = null!;
+    [field: Inject] protected Bus Bus { get; private set; } = null!;
+    [field: Inject] protected IViewService Views { get; private set; } = null!;
 
     protected bool TriedToTrigger { get; set; }
 

@@ -84,7 +84,7 @@ public sealed class EditionLook
 
     static ParticleSheet DrawSheet(MaterialIconKind sign) => new(ParticleSize, canvas =>
     {
-        using var outline = SKPath.ParseSvgPathData(MaterialIconDataProvider.GetData(sign));
+        using var outline = SKPath.ParseSvgPathData(IconOutlines.Of(sign));
         using var white = new SKPaint { Color = SKColors.White, IsAntialias = true };
         canvas.Scale((float)ParticleSize / IconSize);
         canvas.DrawPath(outline, white);
