@@ -9,7 +9,7 @@ namespace Velmora.Desktop;
 sealed class FrameTimer
 {
     static readonly TimeSpan Frame = TimeSpan.FromSeconds(1.0 / 60), RestingFrame = TimeSpan.FromSeconds(1.0 / 10);
-    const double SecondsToRest = 2, SecondsToBeLeftAlone = 5, SecondsToAnswer = 0.4;
+    const double SecondsToRest = 2, SecondsToAnswer = 0.4;
 
     readonly Frames _frames;
     readonly DispatcherTimer _timer;
@@ -32,7 +32,7 @@ sealed class FrameTimer
         if (_frames.IsMoving) _lastMovement = _frames.RealTime;
         var stillness = _frames.RealTime - _lastMovement;
         SetInterval(stillness > SecondsToRest ? RestingFrame : Frame);
-        Memory.Tidy(isStill: stillness > SecondsToRest, isLeftAlone: stillness > SecondsToBeLeftAlone);
+        Memory.Tidy(stillness);
         if (_frames.RealTime - _lastPress > SecondsToAnswer) Memory.Sweep();
     }
 

@@ -1,14 +1,17 @@
 using System.Runtime.InteropServices;
+using SkiaSharp;
+using Velmora.Game.App;
 
 namespace Velmora.Desktop;
 
 static class Memory
 {
     const int MmapThreshold = -3, ArenaMax = -8, HugePages = 14;
-    const long Megabyte = 1 << 20, NeededAnyway = 48 * Megabyte, MostGarbage = 16 * Megabyte, MostGarbageInMotion = 64 * Megabyte, WorthPacking = 48 * Megabyte,
-        WorthSweeping = 4 * Megabyte, NeededToStart = 128 * Megabyte, HugePage = 2 * Megabyte;
+    const double Calm = 0.25, LeftAlone = 5;
+    const long Megabyte = 1 << 20, WorthPacking = 16 * Megabyte, MostGarbageInMotion = 48 * Megabyte, WorthSweeping = 4 * Megabyte,
+        NeededToStart = 128 * Megabyte, HugePage = 2 * Megabyte;
 
-    static long _leastHeld, _allocatedWhenPacked, _allocatedWhenSwept = long.MaxValue;
+    static long _leastHeld, _madeWhenPacked, _madeWhenGivenBack, _allocatedWhenSwept = long.MaxValue;
     static bool _isGlibc;
 
     /// <summary>Linux keeps the memory of drawn pictures for the next one, and does so for each thread: 60 MB in all. Here large pieces go back at once.</summary>
@@ -36,21 +39,27 @@ static class Memory
     }
 
     /// <summary>
-    /// For each frame. Screens that were left are old objects, which the runtime would let grow to three times what is alive, with their pictures.
-    /// They are collected beside the game. Packing the rest together stops it for a moment, and so waits until nobody plays.
+    /// For each frame after the start. Screens that were left are old objects, which the runtime would let grow to three times what is alive, with their
+    /// pictures. Packing the rest together stops the game for a moment: that is done when a screen has just come to rest, before anybody can have read it.
     /// </summary>
-    public static void Tidy(bool isStill, bool isLeftAlone)
+    /// <param name="stillness">For how many seconds nothing has moved, nor anybody touched anything.</param>
+    public static void Tidy(double stillness)
     {
-        var held = GC.GetTotalMemory(forceFullCollection: false);
-        _leastHeld = Math.Max(NeededAnyway, Math.Min(_leastHeld, held));
-        if (isLeftAlone && GC.GetTotalAllocatedBytes() - _allocatedWhenPacked > WorthPacking)
+        if (_allocatedWhenSwept == long.MaxValue) return;
+        var made = GC.GetTotalAllocatedBytes() + Pictures.BytesDrawn;
+        if (stillness > LeftAlone && made - _madeWhenGivenBack > WorthPacking)
         {
-            Pack();
+            GiveAllBack();
+            _madeWhenGivenBack = _madeWhenPacked = made;
         }
-        else if (held - _leastHeld > (isStill ? MostGarbage : MostGarbageInMotion))
+        else if (stillness > Calm && made - _madeWhenPacked > WorthPacking)
         {
-            _leastHeld = held;
-            GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: true, compacting: true);
+            _madeWhenPacked = made;
+        }
+        else
+        {
+            CollectBeside();
         }
     }
 
@@ -77,11 +86,22 @@ static class Memory
         newest.Free();
     }
 
-    static void Pack()
+    /// <summary>The next press has to ask the system for memory again, and takes a little longer.</summary>
+    static void GiveAllBack()
     {
+        SKGraphics.PurgeAllCaches();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive);
         if (_isGlibc) malloc_trim(0);
-        _allocatedWhenPacked = GC.GetTotalAllocatedBytes();
+    }
+
+    /// <summary>While much moves without a rest, the game isn't stopped.</summary>
+    static void CollectBeside()
+    {
+        var held = GC.GetTotalMemory(forceFullCollection: false) + Pictures.BytesDrawn;
+        _leastHeld = _leastHeld == 0 ? held : Math.Min(_leastHeld, held);
+        if (held - _leastHeld < MostGarbageInMotion) return;
+        _leastHeld = held;
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
     }
 
     [DllImport("libc.so.6")]

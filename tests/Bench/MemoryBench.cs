@@ -5,8 +5,9 @@ namespace Velmora.Tests;
 /// <summary>An hour of matches, seasons, packs and looks at every screen: what the program holds on the way.</summary>
 static class MemoryBench
 {
-    const double Hour = 3600, Look = 3;
+    const double Hour = 3600, Look = 10;
     const int Readings = 4;
+    static readonly TimeSpan Pause = TimeSpan.FromSeconds(15);
 
     /// <param name="haste">The game's clock runs this many times as fast. Fewer frames are drawn then, of the same things.</param>
     public static async Task Measure(Sitting player, int haste)
@@ -19,7 +20,12 @@ static class MemoryBench
         for (var reading = 1; reading <= Readings; reading++)
         {
             while (player.Frames.GameTime - start < Hour * reading / Readings) await PlayRound(player, rounds++);
-            readings.Add($"{(player.Frames.GameTime - start) / 60:0} min {Environment.WorkingSet >> 20} MB ({GC.GetGCMemoryInfo(GCKind.Any).HeapSizeBytes >> 20} in objects)");
+            var (minutes, playing) = ((player.Frames.GameTime - start) / 60, Environment.WorkingSet >> 20);
+            // on the quick clock no pause is long enough for the game to tidy up
+            player.Frames.TimeScale = 1;
+            await Task.Delay(Pause);
+            player.Frames.TimeScale = haste;
+            readings.Add($"{minutes:0} min {playing} MB, {Environment.WorkingSet >> 20} after a pause ({GC.GetGCMemoryInfo(GCKind.Any).HeapSizeBytes >> 20} in objects)");
         }
         taking.Stop();
         Console.WriteLine($"memory, {rounds} rounds of a match, a season, a pack and six screens, on a clock {haste} times as fast: after {string.Join(", ", readings)};"

@@ -6,7 +6,7 @@ using Avalonia.Media.Imaging;
 namespace Velmora.Game.App;
 
 /// <summary>A club's ground at night, as the backdrop of a screen. One that has to be drawn first fades in.</summary>
-public class Stadium : Control
+public class Stadium : Control, IDisposable
 {
     public const double UsualHorizon = 0.41;
 
@@ -21,6 +21,9 @@ public class Stadium : Control
 
     public string Club { get => GetValue(ClubProperty); set => SetValue(ClubProperty, value); }
     public double Horizon { get => GetValue(HorizonProperty); set => SetValue(HorizonProperty, value); }
+
+    /// <summary>A screen that has gone may still be held by somebody; its ground is four megabytes.</summary>
+    public void Dispose() => (_picture, _wanted) = (null, default);
 
     public override void Render(DrawingContext context)
     {
