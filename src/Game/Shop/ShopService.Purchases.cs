@@ -95,8 +95,9 @@ public sealed partial class ShopService
 
     async Task AfterDailyPurchase(CurrencyType paid, bool hasCards)
     {
-        await PartialUpdate(ShopSections.DailyDeals);
+        // on a slow line, the next purchase needs the balance sooner than the shelves
         RefreshWallet(paid);
+        await PartialUpdate(ShopSections.DailyDeals);
         _bus.Publish(new ShopItemPurchasedEvent(hasCards));
     }
 
