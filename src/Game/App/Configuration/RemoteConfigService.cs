@@ -15,7 +15,7 @@ public sealed class RemoteConfigService(HttpClient client, BackEndEndpointConfig
         {
             using var limit = new CancellationTokenSource(Limit);
             var text = await client.GetStringAsync($"{endpoints.Current.PlatformUrl}configuration/{key}", limit.Token);
-            Detached.Run(() => Task.Run(() => SafeFile.Keep(cache, text)));
+            await Task.Run(() => SafeFile.Keep(cache, text));
             return text;
         }
         catch (Exception failure) when (failure is HttpRequestException or OperationCanceledException or IOException)
