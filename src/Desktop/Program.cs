@@ -1,8 +1,5 @@
-using Avalonia;
-using Avalonia.Controls.ApplicationLifetimes;
 using Velmora.Desktop;
 using Velmora.Engine;
-using Velmora.Game.Composition;
 
 // Velmora [--data DIR] [--server ADDRESS] [LINK]
 var options = StartOptions.Parse(args);
@@ -14,13 +11,4 @@ SessionBus.DontStartOne();
 WarmUp.Begin(options.Data);
 var server = options.Server == null ? new ServerInside(options.Data) : null;
 
-AppBuilder.Configure<GameApp>()
-    .UsePlatformDetect()
-    .With(Drawing.Options)
-    .WithInterFont()
-    .AfterSetup(builder =>
-    {
-        var program = (IClassicDesktopStyleApplicationLifetime)builder.Instance!.ApplicationLifetime!;
-        program.Startup += (_, _) => program.MainWindow = new GameWindow(options, server);
-    })
-    .StartWithClassicDesktopLifetime(args);
+Toolkit.Run(program => program.MainWindow = new GameWindow(options, server));

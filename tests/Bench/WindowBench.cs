@@ -1,7 +1,5 @@
 using System.Diagnostics;
-using Avalonia;
 using Avalonia.Controls;
-using Avalonia.Controls.ApplicationLifetimes;
 using Velmora.Desktop;
 
 namespace Velmora.Tests;
@@ -27,19 +25,10 @@ static class WindowBench
     public static void RunHere(string data, Func<Sitting, Task> measure)
     {
         WarmUp.Begin(new DataFolder(data));
-        AppBuilder.Configure<GameApp>()
-            .UsePlatformDetect()
-            .With(Drawing.Options)
-            .WithInterFont()
-            .AfterSetup(builder =>
-            {
-                var program = (IClassicDesktopStyleApplicationLifetime)builder.Instance!.ApplicationLifetime!;
-                program.Startup += async (_, _) =>
-                {
-                    await Sitting.Play(data, measure);
-                    program.Shutdown();
-                };
-            })
-            .StartWithClassicDesktopLifetime([], ShutdownMode.OnExplicitShutdown);
+        Toolkit.Run(async program =>
+        {
+            await Sitting.Play(data, measure);
+            program.Shutdown();
+        }, ShutdownMode.OnExplicitShutdown);
     }
 }

@@ -80,7 +80,7 @@ public partial class QuickMatchView
     async Task EndSeason()
     {
         _hasSettled = true;
-        _views.Ftue()?.HideBrisaDialog();
+        HideDialog();
         _stored.DeleteFreeKick(_seasonData.LeagueId);
         _bars.TopBarState.Value = BarsState.Squad;
         ShowStageCurrency(false);

@@ -52,12 +52,14 @@ public partial class QuickMatchView
         if (IsGuided && !_player.GetFtueCompletionStatus()) ShowDialog(_dialogs.GetPackOpeningDialogData(_currentFtueSeason + 1), ViewFtue.DialogAnchorType.BottomLow);
     }
 
-    /// <summary>What she has said of the card goes with it.</summary>
     void OnTutorialPackClosed()
     {
         _pauseSeason = true;
-        _views.Ftue()?.HideBrisaDialog();
+        HideDialog();
     }
+
+    /// <summary>What the guide has said of the match would lie over its pack, and what she has said of a card goes with it.</summary>
+    void HideDialog() => _views.Ftue()?.HideBrisaDialog();
 
     void ShowDialog(FtueBrisaInMatchDialogConfigAsset.DialogData? dialog, ViewFtue.DialogAnchorType anchor)
     {
