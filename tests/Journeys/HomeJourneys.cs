@@ -167,7 +167,7 @@ public class HomeJourneys
             }
     }
 
-    /// <summary>A second press comes while the first still leads away: it is the first that counts.</summary>
+    /// <summary>More presses come while the first still leads away: it is the first that counts.</summary>
     [AvaloniaFact]
     public async Task A_hasty_player_ends_on_one_screen_and_can_go_on()
     {
@@ -176,10 +176,8 @@ public class HomeJourneys
         await player.SeeHome();
         player.Line.Slow(0.5);
         await player.Press("Squad");
-        await player.Press("Home");
-        await player.Press("Shop");
-        await player.Press("Home");
-        await player.SeeHome();
+        foreach (var tab in player.Seen<RadioButton>().Where(tab => tab.Tag is EGameState.MainMenu or EGameState.Shop).ToList()) await player.Touch(tab);
+        await player.See("Possession");
         await player.Press("Leagues");
         await player.See("Choose a league");
     }

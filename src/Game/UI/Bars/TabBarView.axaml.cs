@@ -27,7 +27,17 @@ public partial class TabBarView : BarView
     [Inject] readonly Bus _bus = null!;
 
     RadioButton? _lit;
-    bool _changeStateAvailable;
+
+    /// <summary>A tab that would lead nowhere doesn't answer a press either.</summary>
+    bool ChangeStateAvailable
+    {
+        get;
+        set
+        {
+            field = value;
+            SetInteractivity();
+        }
+    }
 
     public TabBarView()
     {
@@ -40,8 +50,8 @@ public partial class TabBarView : BarView
     {
         _bars.TabBarState.Subscribe(SetState).RegisterTo(CloseCancellationToken);
         _bars.TabBarVisibility.Subscribe(SetVisibility).RegisterTo(CloseCancellationToken);
-        _bars.TabBarInteractivity.Subscribe(canPress => Tabs.IsHitTestVisible = canPress).RegisterTo(CloseCancellationToken);
-        Hear<LoadStateCompletedEvent>(_ => _changeStateAvailable = true);
+        _bars.TabBarInteractivity.Subscribe(_ => SetInteractivity()).RegisterTo(CloseCancellationToken);
+        Hear<LoadStateCompletedEvent>(_ => ChangeStateAvailable = true);
         Hear<DragUiModeActivationEvent>(drag => _bars.TabBarVisibility.Value = drag.IsActive);
         Hear<SellAllCardsPopupEvent>(popup => _bars.TabBarVisibility.Value = !popup.PopupIsOpened);
         Hear<TransactionTakingPlaceEvent>(OnTransaction);
@@ -54,7 +64,7 @@ public partial class TabBarView : BarView
         CloseCancellationToken.Register(() => _support.OnMessageOpened -= OnSupportMessageOpened);
         if (_support.MessageUnreadCount > 0) OnSupportMessageUnread();
         SetShopButtonNotification();
-        _changeStateAvailable = true;
+        ChangeStateAvailable = true;
         return base.OnOpenAsync(token);
 
         void Hear<T>(Action<T> react) where T : struct => _bus.Subscribe(react).RegisterTo(CloseCancellationToken);
@@ -71,6 +81,8 @@ public partial class TabBarView : BarView
         if (state != BarsState.Collection) SetCollectionNotification();
         Menu.IsOpen = false;
     }
+
+    void SetInteractivity() => Tabs.IsHitTestVisible = ChangeStateAvailable && _bars.TabBarInteractivity.Value;
 
     void SetVisibility(bool isShown)
     {
@@ -118,8 +130,8 @@ public partial class TabBarView : BarView
 
     async Task SetStateAsync(EGameState state)
     {
-        if (!_changeStateAvailable || IsShowing(state)) return;
-        _changeStateAvailable = false;
+        if (!ChangeStateAvailable || IsShowing(state)) return;
+        ChangeStateAvailable = false;
         try
         {
             await _states.SetStateAsync(state);
@@ -127,7 +139,7 @@ public partial class TabBarView : BarView
         finally
         {
             // a change that fails never tells that it has loaded
-            _changeStateAvailable = true;
+            ChangeStateAvailable = true;
         }
     }
 
