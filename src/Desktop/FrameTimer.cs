@@ -40,6 +40,7 @@ sealed class FrameTimer
     {
         _lastMovement = _frames.RealTime;
         if (input.RoutedEvent == InputElement.PointerPressedEvent || input.RoutedEvent == InputElement.KeyDownEvent) _lastPress = _lastMovement;
+        if (input.RoutedEvent == InputElement.PointerMovedEvent) Memory.TouchAhead();
         // what the input starts must not begin in the past
         if (_timer.Interval == RestingFrame) Turn();
     }

@@ -7,12 +7,15 @@ namespace Velmora.Desktop;
 static class Memory
 {
     const int MmapThreshold = -3, ArenaMax = -8, HugePages = 14;
-    const double Calm = 0.25, LeftAlone = 5;
-    const long Megabyte = 1 << 20, WorthPacking = 16 * Megabyte, MostGarbageInMotion = 48 * Megabyte, WorthSweeping = 4 * Megabyte,
-        NeededToStart = 128 * Megabyte, HugePage = 2 * Megabyte;
+    const double LeftAlone = 10;
+    const long Megabyte = 1 << 20, WorthGivingBack = 16 * Megabyte, MostGarbageInMotion = 24 * Megabyte, WorthSweeping = 4 * Megabyte,
+        NeededToStart = 128 * Megabyte, NeededNext = 32 * Megabyte, HugePage = 2 * Megabyte;
 
-    static long _leastHeld, _madeWhenPacked, _madeWhenGivenBack, _allocatedWhenSwept = long.MaxValue;
+    static long _leastHeld, _madeWhenGivenBack, _madeWhenTouched, _touched, _allocatedWhenSwept = long.MaxValue;
+    static Task _touching = Task.CompletedTask;
     static bool _isGlibc;
+
+    static long Made => GC.GetTotalAllocatedBytes() + Pictures.BytesDrawn - _touched;
 
     /// <summary>Linux keeps the memory of drawn pictures for the next one, and does so for each thread: 60 MB in all. Here large pieces go back at once.</summary>
     public static void GiveBack()
@@ -40,27 +43,15 @@ static class Memory
 
     /// <summary>
     /// For each frame after the start. Screens that were left are old objects, which the runtime would let grow to three times what is alive, with their
-    /// pictures. Packing the rest together stops the game for a moment: that is done when a screen has just come to rest, before anybody can have read it.
+    /// pictures. Packing the rest together stops the game for a moment: that waits until the player has gone.
     /// </summary>
     /// <param name="stillness">For how many seconds nothing has moved, nor anybody touched anything.</param>
     public static void Tidy(double stillness)
     {
-        if (_allocatedWhenSwept == long.MaxValue) return;
-        var made = GC.GetTotalAllocatedBytes() + Pictures.BytesDrawn;
-        if (stillness > LeftAlone && made - _madeWhenGivenBack > WorthPacking)
-        {
-            GiveAllBack();
-            _madeWhenGivenBack = _madeWhenPacked = made;
-        }
-        else if (stillness > Calm && made - _madeWhenPacked > WorthPacking)
-        {
-            GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: true, compacting: true);
-            _madeWhenPacked = made;
-        }
-        else
-        {
-            CollectBeside();
-        }
+        // what is touched ahead looks like garbage for a moment
+        if (_allocatedWhenSwept == long.MaxValue || !_touching.IsCompleted) return;
+        if (stillness > LeftAlone && Made - _madeWhenGivenBack > WorthGivingBack) GiveAllBack();
+        else CollectBeside();
     }
 
     /// <summary>
@@ -70,6 +61,17 @@ static class Memory
     public static void Sweep()
     {
         if (GC.GetTotalAllocatedBytes() - _allocatedWhenSwept > WorthSweeping) SweepAtOnce();
+    }
+
+    /// <summary>
+    /// Linux hands out new memory at the first touch of each page, and a press that needs 12 MB would wait for three thousand of them. But first
+    /// the hand goes to the button: time enough for another thread to touch what the next two screens need.
+    /// </summary>
+    public static void TouchAhead()
+    {
+        if (_allocatedWhenSwept == long.MaxValue || !_touching.IsCompleted || Made - _madeWhenTouched < WorthSweeping) return;
+        _madeWhenTouched = Made;
+        _touching = Task.Run(Touch);
     }
 
     public static void SweepAtOnce()
@@ -86,15 +88,27 @@ static class Memory
         newest.Free();
     }
 
-    /// <summary>The next press has to ask the system for memory again, and takes a little longer.</summary>
+    static void Touch()
+    {
+        const int piece = 80_000, page = 4096;
+        for (var touched = 0; touched < NeededNext; touched += piece)
+        {
+            var fresh = GC.AllocateUninitializedArray<byte>(piece);
+            for (var i = 0; i < piece; i += page) fresh[i] = 1;
+        }
+        _touched += NeededNext;
+        GC.Collect(generation: 0);
+    }
+
     static void GiveAllBack()
     {
         SKGraphics.PurgeAllCaches();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive);
         if (_isGlibc) malloc_trim(0);
+        _madeWhenGivenBack = Made;
     }
 
-    /// <summary>While much moves without a rest, the game isn't stopped.</summary>
+    /// <summary>On another thread, while the game goes on.</summary>
     static void CollectBeside()
     {
         var held = GC.GetTotalMemory(forceFullCollection: false) + Pictures.BytesDrawn;

@@ -169,9 +169,11 @@ public partial class SquadBuildingView : VelmoraBaseView<SquadBuildingInfo>
         _hasUnsavedDrop = false;
         _currentFetchSquadPreviewId++;
         SetState();
+        // the server answers while the cards take their places
+        var conditions = Task.WhenAll(Pitch.RefreshFootballers(), IsFullSquad && _player.Experiments.StaminaEnabled ? _player.RefreshTeamStamina() : Task.CompletedTask);
         await Pitch.LineUp();
         ShowSquad();
-        await Task.WhenAll(Pitch.RefreshFootballers(), IsFullSquad && _player.Experiments.StaminaEnabled ? _player.RefreshTeamStamina() : Task.CompletedTask);
+        await conditions;
         closed.ThrowIfCancellationRequested();
         ShowSquad();
         RefreshTopBarStats();
