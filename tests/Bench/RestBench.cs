@@ -3,8 +3,8 @@ namespace Velmora.Tests;
 /// <summary>The player takes his hand away: what the whole program then takes of a core, on each screen.</summary>
 static class RestBench
 {
-    /// <summary>What greets on a screen has moved by then. Home's cards turn one round first.</summary>
-    static readonly TimeSpan Settling = TimeSpan.FromSeconds(8), SettlingAtHome = TimeSpan.FromSeconds(15), Rest = TimeSpan.FromSeconds(4);
+    /// <summary>By then what greets on a screen has moved, a looked-at card has swayed, and the memory has been tidied up. Home's cards turn one round first.</summary>
+    static readonly TimeSpan Settling = TimeSpan.FromSeconds(12), SettlingAtHome = TimeSpan.FromSeconds(15), Rest = TimeSpan.FromSeconds(4);
     static readonly TimeSpan Glance = TimeSpan.FromSeconds(0.4);
 
     public static async Task Measure(Sitting player)

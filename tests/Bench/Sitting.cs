@@ -54,7 +54,7 @@ sealed class Sitting
         WarmUp.ExpectScreens();
         WarmUp.DrawAhead();
         // until the memory of the start has been tidied up
-        await Task.Delay(8000);
+        await Task.Delay(12000);
         await play(sitting);
         await WarmUp.End();
     }
