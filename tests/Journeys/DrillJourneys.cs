@@ -7,6 +7,7 @@ using Velmora.Server.Drills;
 using Velmora.Server.Matches.Engine;
 using Velmora.Server.Rewards;
 using Reward = Velmora.Server.Content.Reward;
+using State = Velmora.Game.Seasons.QuickMatchView.State;
 
 namespace Velmora.Tests;
 
@@ -103,6 +104,27 @@ public class DrillJourneys
         await player.Pass(3);
         Assert.Equal(had + promised.RewardValue, player.Stored.Amount("WORLD_STAGE_CURRENCY"));
         Assert.Empty(Books.Differences(player));
+    }
+
+    /// <summary>The server has decided a season's match before it is shown.</summary>
+    [AvaloniaFact]
+    public async Task No_drill_tells_how_a_match_will_end()
+    {
+        await using var player = Journey.Start(motion: true, prepare: server => server.Switches.Drills = true);
+        await player.SignIn();
+        await player.DealWholePool();
+        await player.FetchDrills();
+        await player.Pass(6);
+        player.Arrange([new(MomentKind.Goal, Home: false)], [new(MomentKind.Goal), new(MomentKind.Goal)]);
+        var screen = await player.PlaySeason();
+        var (hasEnded, early, late) = (false, 0, 0);
+        using var watching = player.Frames.OnTick(() =>
+        {
+            hasEnded |= screen.CurrentState == State.PostMatch;
+            if (player.DrillToast?.TaskData is { ObjectiveId: Objective.Won or Objective.Goals, Progress: > 0 }) _ = hasEnded ? late++ : early++;
+        });
+        await player.Until(() => late > 0, "hear of the drill after the match");
+        Assert.Equal(0, early);
     }
 
     [AvaloniaTheory]

@@ -4,6 +4,7 @@ using Velmora.Game.Framework;
 using Velmora.Game.GameStates;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.Rewards;
+using Velmora.Game.Seasons;
 using static Velmora.Game.Backend.DDStatusEnum;
 
 namespace Velmora.Game.Daily;
@@ -28,7 +29,7 @@ public sealed partial class DailyDrillsService : IDisposable
     readonly Bus _bus;
 
     readonly Bag _subscriptions = new();
-    readonly Queue<DailyUpdate> _notificationQueue = [];
+    readonly List<DailyUpdate> _notificationQueue = [];
     CancellationTokenSource _expiryWait = new();
     Task _fetch = Task.CompletedTask;
     bool _isDataUpdateRequested, _showingNotification;
@@ -191,7 +192,13 @@ public sealed partial class DailyDrillsService : IDisposable
         if (update.From.Progress == update.To.Progress || _views.TryGetView(EViewKey.DailyDrills, out var screen) && screen.ViewState == EViewState.Opened) return;
         // a newcomer hears of one thing at a time
         if (!_player.GetFtueCompletionStatus()) return;
-        _notificationQueue.Enqueue(update);
+        // a drill that has gone on while its toast waited is told of once
+        if (_notificationQueue.Find(waiting => waiting.To.Id == update.To.Id) is { } earlier)
+        {
+            _notificationQueue.Remove(earlier);
+            update = update with { From = earlier.From };
+        }
+        _notificationQueue.Add(update);
         if (!_showingNotification) Detached.Run(ShowNotifications);
     }
 
@@ -200,8 +207,16 @@ public sealed partial class DailyDrillsService : IDisposable
         _showingNotification = true;
         try
         {
-            while (_notificationQueue.TryDequeue(out var update))
+            while (_notificationQueue.Count > 0)
             {
+                if (IsMatchShown())
+                {
+                    await _frames.Until(() => !IsMatchShown());
+                    // the player may have signed out meanwhile
+                    continue;
+                }
+                var update = _notificationQueue[0];
+                _notificationQueue.RemoveAt(0);
                 if (await _views.ShowViewAsync<DailyDrillsToastNotificationView>(EViewKey.DailyDrillToastNotification) is { } toast) await toast.ShowTaskAsync(update);
                 await _views.HideViewAsync(EViewKey.DailyDrillToastNotification);
             }
@@ -211,6 +226,11 @@ public sealed partial class DailyDrillsService : IDisposable
             _showingNotification = false;
         }
     }
+
+    /// <summary>The server has decided a match before it is shown: no drill may tell how it will end.</summary>
+    bool IsMatchShown() => _views.TryGetView(EViewKey.MatchExperience, out var half) && half.IsOpen
+        || _views.TryGetView(EViewKey.VideoTransitionQuickMatch, out var transition) && transition.IsOpen
+        || _views.TryGetView<QuickMatchView>(EViewKey.QuickMatchExperience, out var season) && season is { IsOpen: true, CurrentState: < QuickMatchView.State.PostMatch };
 
     void OnCloseDailyDrills(OnCloseDailyDrillsEvent closing)
     {
