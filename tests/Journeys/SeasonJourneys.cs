@@ -1,3 +1,4 @@
+using System.Globalization;
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
 using Velmora.Game.Tutorial;
@@ -45,6 +46,25 @@ public class SeasonJourneys
         Assert.Equal((9, 1), (player.Season.CurrentSeasonData!.Points, player.Season.CurrentSeasonData.Wins));
         Assert.True(player.Sees(Terms.Get("Leagues/Descriptions/Match_Remaining", ("0", 5))));
         Assert.True(player.Sees($"+330 {Terms.Get("Leagues/Summary/Card_Exp")}"));
+    }
+
+    /// <summary>What the track gives is in the balance that is asked for after the match.</summary>
+    [AvaloniaFact]
+    public async Task The_top_bar_never_shows_more_coins_than_a_match_and_its_track_have_paid()
+    {
+        await using var player = Journey.Start(motion: true);
+        await player.SignIn();
+        await player.SkipToMatch(played: 4, points: 6);
+        player.Arrange([Goal], [Goal]);
+        var (screen, most) = (await player.PlaySeason(), 0);
+        using var watching = player.Frames.OnTick(() =>
+        {
+            if (player.Seen<CurrencyCounter>().FirstOrDefault(counter => counter.Currency == CurrencyType.COINS) is { } coins)
+                most = Math.Max(most, int.Parse(Journey.TextsIn(coins).First(), NumberStyles.AllowThousands, CultureInfo.InvariantCulture));
+        });
+        await player.Until(() => screen.CurrentState == State.PostMatch, "see the result");
+        await player.Until(() => screen.CurrentState == State.PreMatch, "go on");
+        Assert.InRange(most, 1001, player.Stored.Amount("COINS"));
     }
 
     [AvaloniaTheory]

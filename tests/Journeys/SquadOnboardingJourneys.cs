@@ -68,6 +68,8 @@ public class SquadOnboardingJourneys
 
         Assert.Single(finishes);
         AssertOneBlockLeft(player);
+        await player.Pass(1);
+        await player.See("Possession");
     }
 
     /// <summary>Somebody else blocks the input meanwhile, as the tutorial does.</summary>

@@ -168,7 +168,7 @@ public partial class CollectionUI : UserControl
         Count.SetTerm("CardList/Cards", ("PARAM_VALUE", CollectionList.Count));
         Empty.IsVisible = CollectionList.Count == 0;
         ShowAll.IsVisible = AllCards.Count > 0 && CardFilter.Active.Any();
-        Empty.Header = Terms.Get(AllCards.Count > 0 ? "CardList/Empty" : NoCardsTerm);
+        Empty.Header = Terms.Get(AllCards.Count == 0 ? NoCardsTerm : CardFilter.Active.Any() ? "CardList/Empty" : "CardList/NoCards");
         Cards.Columns = Math.Max(MinColumns, CollectionList.Count switch { <= 4 => 2, <= 9 => 3, _ => 4 });
         Cards.Show(CollectionList, CreateCell, Fill);
     }

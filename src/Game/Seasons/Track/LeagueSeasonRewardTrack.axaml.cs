@@ -126,7 +126,8 @@ public partial class LeagueSeasonRewardTrack : UserControl
             case ELeagueRewardType.COINS or ELeagueRewardType.GEMS:
                 _bars.TopBarState.Value = BarsState.QuickMatchResult;
                 var currency = reward.RewardKind == ELeagueRewardType.COINS ? CurrencyType.COINS : CurrencyType.GEMS;
-                Detached.Run(() => _player.RefreshPlayerWalletWithPrediction(reward.Value, currency, origin.MiddleOnStage()));
+                // the balance asked for after the match may hold it already
+                Detached.Run(() => _player.RefreshPlayerWallet(origin.MiddleOnStage(), currencyType: currency));
                 break;
             case ELeagueRewardType.CARD_PACK:
                 _bars.TopBarVisibility.Value = false;

@@ -82,7 +82,11 @@ public partial class OnBoardingSquadView : VelmoraBaseView<OnBoardingSquadView.I
     {
         base.OnKeyDown(e);
         // before the first page lies the way out
-        if (e is { Handled: false, Key: Keys.Escape } && _pageIndex == 1 && !Tooltip.IsVisible) Leave();
+        if (e is { Handled: false, Key: Keys.Escape } && _pageIndex == 1 && !Tooltip.IsVisible)
+        {
+            e.Handled = true;
+            Leave();
+        }
         if (e.Handled || !HasPages || Tooltip.IsVisible || e.Key is not (Keys.Left or Keys.Right)) return;
         e.Handled = true;
         if (e.KeyIn(this) == Keys.Right) OnNextClicked();
