@@ -54,7 +54,7 @@ public class ClassicRunnerJourneys
         await using var player = await AtHome();
         await player.Change(stored => stored.Tutorial = new());
         var known = player.Get<PlayerManager>();
-        await player.While(known.RefreshPlayerReserve());
+        await player.While(known.Initialize(force: true));
         var (refills, coins) = (known.GetUserUserCurrency(CurrencyType.StaminaRefill), known.GetUserUserCurrency(CurrencyType.COINS));
         player.Line.Refuse("CARD_SKILL_UPGRADE", times: 1);
 
@@ -63,6 +63,7 @@ public class ClassicRunnerJourneys
         var ready = Assert.Single(known.UserFootballers, footballer => footballer.CardData.IsReadyToUpgrade());
         Assert.True(known.IsFootballerInSquad(ready.FootballerId));
         Assert.Equal((refills + 10, coins + 250), (known.GetUserUserCurrency(CurrencyType.StaminaRefill), known.GetUserUserCurrency(CurrencyType.COINS)));
+        Assert.True(known.GetUserDetails() is { FtueStaminaTutorialCompletedAt: not null, FtueCardSkillsTutorialCompletedAt: not null });
     }
 
     [AvaloniaFact]

@@ -1,6 +1,7 @@
 using System.Text.RegularExpressions;
 using Autofac;
 using Avalonia.Headless.XUnit;
+using Avalonia.Input;
 using Velmora.Server.Content;
 
 namespace Velmora.Tests;
@@ -10,7 +11,7 @@ public partial class FirstStepsJourneys
 {
     static readonly string[] Road =
     [
-        "FTUE/Home_Welcome", "FTUE/Season_Play", "FTUE/Match2_Goal1", "FTUE/Pack_Season1", "FTUE/Star_Pick", "FTUE/Tier_Upgrade", "FTUE/Season2_Play", "FTUE/CardUpgrade/Done",
+        "FTUE/Home_Welcome", "FTUE/Season_Play", "FTUE/Pack_Season1", "FTUE/Star_Pick", "FTUE/Tier_Upgrade", "FTUE/Season2_Play", "FTUE/CardUpgrade/Done",
         "FTUE/Shop_FirstPack", "FTUE/Climb_Again", "FTUE/Season3_Play", "FTUE/Season_Reward", "FTUE/Collection_Reward", "FTUE/England_Claim", "FTUE/Finished",
     ];
 
@@ -27,6 +28,8 @@ public partial class FirstStepsJourneys
 
         List<string> lines = [.. Road.Select(term => Terms.Get(term))];
         Assert.Equal(lines, pupil.Lessons.Where(lines.Contains));
+        // he hurries through every match
+        Assert.DoesNotContain(Terms.Get("FTUE/Match2_Goal1"), pupil.Lessons);
         Assert.DoesNotContain(pupil.Lessons, lesson => lesson == Terms.Get("FTUE/Home_Back") || lesson is nameof(DailyRewardsPopup) or nameof(VersusEventView) or nameof(PickOneBundleView));
         Assert.False(player.Get<RewardsService>().TryGetFtuePendingRewards(out _));
         AssertArrival(player);
@@ -38,6 +41,15 @@ public partial class FirstStepsJourneys
         Assert.All(player.Get<PlayerManager>().UserFootballers, card => Assert.Equal(100, card.Stamina));
         Assert.Empty(Books.Differences(player));
         Assert.Empty(player.Overlay?.AwaitedTargets ?? []);
+
+        // a season has made another card ready: how to upgrade it is known by now
+        await player.Change(club => club.Cards.ForEach(card => card.Xp = 400));
+        await player.While(player.Get<PlayerManager>().RefreshPlayerReserve());
+        await player.EnterLeague();
+        await player.Find<LeagueSquadBuildingView>(squad => squad.IsOpen);
+        await player.Pass(3);
+        Assert.True(player.Get<DynamicFtueService>().CanAnyCardBeUpgraded);
+        Assert.False(player.Get<DynamicFtueService>().IsActive);
     }
 
     /// <summary>With VELMORA_WHOLE_TUTORIAL it also tells how long the rest takes.</summary>
@@ -59,7 +71,7 @@ public partial class FirstStepsJourneys
     }
 
     [AvaloniaFact]
-    public async Task Who_watches_hears_each_line_out_and_that_on_the_first_card_goes_with_the_card()
+    public async Task Who_watches_hears_each_line_out_but_none_outlives_its_match_or_its_card()
     {
         await using var player = Pupil.Start("First lines", wins: true, motion: true);
         var pupil = new Pupil(pause: 0.5) { IsPatient = true };
@@ -68,7 +80,11 @@ public partial class FirstStepsJourneys
         Assert.True(player.Sees(pupil.Chapter));
 
         await pupil.Follow(player, () => pupil.Chapter == Terms.Get("FTUE/Match4_Goal1"));
-        player.Picture("track");
+        await player.Pass(1);
+        player.Picture("scorer");
+        player.Key(Key.Enter);
+        await player.Find<SeasonResult>();
+        Assert.False(player.Overlay!.ShowingBrisaDialog);
         await pupil.Follow(player, () => pupil.Chapter == Terms.Get("FTUE/Pack_Season1"));
         await pupil.Follow(player, () => !player.Seen<PackOpeningSequencePlayer>().Any());
         Assert.False(player.Overlay!.ShowingBrisaDialog);

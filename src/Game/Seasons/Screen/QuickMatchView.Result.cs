@@ -31,6 +31,7 @@ public partial class QuickMatchView
         var gains = new MatchGains(
             PointsFor(result), _season.MatchXpEarnings, Paid(RewardKinds.Coins), Paid(RewardKinds.Supporters), HasActiveEvent ? Paid(RewardKinds.EventTokens) : 0);
         Count(result, gains);
+        HideDialog();
         ShowMatchesLeft(_seasonData.CurrentMatchIndex + 1);
         Scoreboard.ShowFullTime();
         SkipHint.IsVisible = false;

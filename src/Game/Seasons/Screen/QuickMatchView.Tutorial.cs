@@ -43,8 +43,8 @@ public partial class QuickMatchView
         if (!IsGuided || _dialogs.GetSeasonMatchesDialogData(_currentFtueSeason + 1, _visit.PlayedMatches, goal) is not { } dialog) return;
         // goals come faster than she speaks
         if (goal > 1) await Until(() => _skipMatch || _views.Ftue()?.ShowingBrisaDialog != true);
-        // between the score and the result
-        ShowDialog(dialog, ViewFtue.DialogAnchorType.Mid);
+        // below the scorer's card
+        ShowDialog(dialog, ViewFtue.DialogAnchorType.BottomHigh, isSaid: !_skipMatch);
     }
 
     void ShowPackDialog()
@@ -58,14 +58,16 @@ public partial class QuickMatchView
         HideDialog();
     }
 
-    /// <summary>What the guide has said of the match would lie over its pack, and what she has said of a card goes with it.</summary>
+    /// <summary>What the guide has said of the match would lie over its result and its prizes, and what she has said of a card goes with it.</summary>
     void HideDialog() => _views.Ftue()?.HideBrisaDialog();
 
-    void ShowDialog(FtueBrisaInMatchDialogConfigAsset.DialogData? dialog, ViewFtue.DialogAnchorType anchor)
+    /// <summary>A line that isn't said still counts as the last one.</summary>
+    void ShowDialog(FtueBrisaInMatchDialogConfigAsset.DialogData? dialog, ViewFtue.DialogAnchorType anchor, bool isSaid = true)
     {
         if (dialog == null) return;
         var hasOtherLine = !_player.PickYouStarFeatureFlagEnabled && !string.IsNullOrEmpty(dialog.DialogLocalizedStringNoPYS);
-        _tutorial.SetCurrentDynamicBrisaDialog(hasOtherLine ? dialog.DialogLocalizedStringNoPYS : dialog.DialogLocalizedString, anchor);
+        var term = hasOtherLine ? dialog.DialogLocalizedStringNoPYS : dialog.DialogLocalizedString;
+        _tutorial.SetCurrentDynamicBrisaDialog(isSaid ? term : null, anchor);
         _bus.Publish(new ShowBrisaDynamicDialogEvent(dialog.IsLastOne));
     }
 }

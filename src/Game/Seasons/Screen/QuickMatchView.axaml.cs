@@ -123,7 +123,6 @@ public partial class QuickMatchView : VelmoraBaseView
         _bus.Subscribe<LeagueSeasonInterruptionEvent>(OnSeasonInterruptionNeeded).AddTo(_subscriptions);
         _bus.Subscribe<ShowHideStaminaOverlayEvent>(_ => OnStaminaButton()).AddTo(_subscriptions);
         _bus.Subscribe<PauseSeasonEvent>(pause => _pauseSeason = pause.PauseSeason).AddTo(_subscriptions);
-        _bus.Subscribe<StartedRewardAnimationEvent>(_ => HideDialog()).AddTo(_subscriptions);
         _bus.Subscribe<FtueCardPackOpeningEvent>(_ => ShowPackDialog()).AddTo(_subscriptions);
         _bus.Subscribe<StartFtueCollectionSetEvent>(_ => OnTutorialPackClosed()).AddTo(_subscriptions);
     }

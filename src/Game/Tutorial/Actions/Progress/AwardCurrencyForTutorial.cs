@@ -17,6 +17,7 @@ public sealed class AwardCurrencyForTutorial : BaseFtueAction
 
     [Inject] readonly QueryManager _queries = null!;
     [Inject] readonly PlayerManager _player = null!;
+    [Inject] readonly DateTimeUtil _time = null!;
 
     public required FtueCurrencyType FtueNeededCurrencyType { get; init; }
 
@@ -26,8 +27,15 @@ public sealed class AwardCurrencyForTutorial : BaseFtueAction
         var isGiven = (await _queries.Send(new AwardCurrencyForFtueQuery($"{FtueNeededCurrencyType}"))).Data != null;
         if (isGiven) await ShowGift();
         token.ThrowIfCancellationRequested();
-        if (isGiven && failures == _queries.ReportedFailures) Complete();
-        else Fail();
+        if (isGiven && failures == _queries.ReportedFailures)
+        {
+            NoteLesson();
+            Complete();
+        }
+        else
+        {
+            Fail();
+        }
     });
 
     Task ShowGift()
@@ -36,5 +44,13 @@ public sealed class AwardCurrencyForTutorial : BaseFtueAction
             return Task.WhenAll(_player.RefreshPlayerWallet(currencyType: CurrencyType.COINS, includeTokens: true), _player.RefreshPlayerReserve());
         _player.RefreshBoostersLocally(DataUtil.CurrencyTypeToCurrencyFilter(CurrencyType.StaminaRefill), STAMINA_REFILL_AMOUNT);
         return _player.RefreshPlayerWallet(currencyType: CurrencyType.StaminaRefill, includeTokens: true);
+    }
+
+    /// <summary>The server has noted it too, but tells of it only at a sign-in.</summary>
+    void NoteLesson()
+    {
+        if (_player.GetUserDetails() is not { } details) return;
+        if (FtueNeededCurrencyType == FtueCurrencyType.CARD_SKILL_UPGRADE) details.FtueCardSkillsTutorialCompletedAt ??= _time.GetServerTime();
+        else details.FtueStaminaTutorialCompletedAt ??= _time.GetServerTime();
     }
 }
