@@ -24,6 +24,9 @@ sealed class FrameTimer
         _timer.Start();
     }
 
+    /// <summary>What the last press has opened is still on its way: no collection may come between.</summary>
+    bool IsAnswering => _frames.RealTime - _lastPress < SecondsToAnswer;
+
     public void Stop() => _timer.Stop();
 
     void Turn()
@@ -32,15 +35,16 @@ sealed class FrameTimer
         if (_frames.IsMoving) _lastMovement = _frames.RealTime;
         var stillness = _frames.RealTime - _lastMovement;
         SetInterval(stillness > SecondsToRest ? RestingFrame : Frame);
+        if (IsAnswering) return;
         Memory.Tidy(stillness);
-        if (_frames.RealTime - _lastPress > SecondsToAnswer) Memory.Sweep();
+        Memory.Sweep();
     }
 
     void WakeUp(object? sender, RoutedEventArgs input)
     {
         _lastMovement = _frames.RealTime;
         if (input.RoutedEvent == InputElement.PointerPressedEvent || input.RoutedEvent == InputElement.KeyDownEvent) _lastPress = _lastMovement;
-        if (input.RoutedEvent == InputElement.PointerMovedEvent) Memory.TouchAhead();
+        if (input.RoutedEvent == InputElement.PointerMovedEvent && !IsAnswering) Memory.TouchAhead();
         // what the input starts must not begin in the past
         if (_timer.Interval == RestingFrame) Turn();
     }

@@ -18,6 +18,8 @@ sealed class GameWindow : Window
 {
     static readonly TimeSpan LongestEnd = TimeSpan.FromSeconds(5);
 
+    static readonly TimeSpan LongestWayHome = TimeSpan.FromSeconds(5);
+
     readonly StartOptions _options;
     readonly Frames _frames = new(TimeProvider.System);
     readonly FrameTimer _timer;
@@ -90,10 +92,12 @@ sealed class GameWindow : Window
     {
         await _run.Play();
         Tell("Ready");
-        await ComeHome();
-        await ElementComposition.GetElementVisual(this)!.Compositor.RequestCompositionBatchCommitAsync().Rendered;
-        Tell("Home");
+        var home = ComeHome();
+        // a newcomer has a season to play before
+        await Task.WhenAny(home, Task.Delay(LongestWayHome));
         Memory.SweepAtOnce();
+        await home;
+        Tell("Home");
         WarmUp.ExpectScreens();
         WarmUp.DrawAhead();
     }
@@ -107,6 +111,7 @@ sealed class GameWindow : Window
             if (!_closing.IsCancellationRequested && _run.CanPlayAtHome) home.TrySetResult();
         });
         await home.Task;
+        await ElementComposition.GetElementVisual(this)!.Compositor.RequestCompositionBatchCommitAsync().Rendered;
     }
 
     static void Tell(string reached) => Console.WriteLine($"{reached} after {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds:0} ms");

@@ -8,7 +8,7 @@ static class Memory
 {
     const int MmapThreshold = -3, ArenaMax = -8, HugePages = 14;
     const double LeftAlone = 10;
-    const long Megabyte = 1 << 20, WorthGivingBack = 16 * Megabyte, MostGarbageInMotion = 24 * Megabyte, WorthSweeping = 4 * Megabyte,
+    const long Megabyte = 1 << 20, WorthGivingBack = 16 * Megabyte, MostGarbageInMotion = 24 * Megabyte, WorthSweeping = 4 * Megabyte, WorthTouching = 8 * Megabyte,
         NeededToStart = 128 * Megabyte, NeededNext = 32 * Megabyte, HugePage = 2 * Megabyte;
 
     static long _leastHeld, _madeWhenGivenBack, _madeWhenTouched, _touched, _allocatedWhenSwept = long.MaxValue;
@@ -69,7 +69,7 @@ static class Memory
     /// </summary>
     public static void TouchAhead()
     {
-        if (_allocatedWhenSwept == long.MaxValue || !_touching.IsCompleted || Made - _madeWhenTouched < WorthSweeping) return;
+        if (_allocatedWhenSwept == long.MaxValue || !_touching.IsCompleted || Made - _madeWhenTouched < WorthTouching) return;
         _madeWhenTouched = Made;
         _touching = Task.Run(Touch);
     }

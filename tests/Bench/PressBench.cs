@@ -6,7 +6,7 @@ namespace Velmora.Tests;
 /// <summary>A player opens one screen after the other, and goes home after each: how long from his press until the screen is laid out, and until it is drawn.</summary>
 static class PressBench
 {
-    const int Rounds = 2, Look = 350;
+    const int Rounds = 2, Look = 350, Step = 25;
 
     /// <param name="Work">Of the interface's thread, until it is laid out.</param>
     sealed record Press(string Screen, double LaidOut, double Work, double Drawn);
@@ -34,17 +34,25 @@ static class PressBench
 
     static async Task<Press> Time(Sitting player, Screen screen)
     {
-        // the hand that goes to the button wakes the frames
-        player.Mouse.Move(new(2, 2));
-        await Task.Delay(Look);
+        await MoveHand(player);
         player.Mouse.Key(Avalonia.Input.Key.LeftShift);
         var (watch, before) = (Stopwatch.StartNew(), ThreadTime.Milliseconds);
         await screen.Reach(player);
         var (laidOut, work) = (watch.Elapsed.TotalMilliseconds, ThreadTime.Milliseconds - before);
         await ElementComposition.GetElementVisual(player.Window)!.Compositor.RequestCompositionBatchCommitAsync().Rendered;
         var press = new Press(screen.Name, laidOut, work, watch.Elapsed.TotalMilliseconds);
-        await Task.Delay(Look);
+        await MoveHand(player);
         return press;
+    }
+
+    /// <summary>On its way to a button, and away from it.</summary>
+    static async Task MoveHand(Sitting player)
+    {
+        for (var way = 0; way < Look; way += Step)
+        {
+            player.Mouse.Move(new(2 + way / Step % 2, 2));
+            await Task.Delay(Step);
+        }
     }
 
     static void Sum(string when, List<Press> presses)

@@ -74,8 +74,6 @@ sealed class SoundFiles : IDisposable
                     return;
             if (_isClosed) return;
             RemoveOlder();
-            // music in the making takes a hundred megabytes: give them back to the machine
-            GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive);
         }
         catch (Exception failure)
         {
