@@ -19,13 +19,17 @@ sealed class FrameTimer
     {
         _frames = frames;
         _timer = new DispatcherTimer(Frame, DispatcherPriority.Render, (_, _) => Turn());
-        foreach (var input in (RoutedEvent[])[InputElement.PointerMovedEvent, InputElement.PointerPressedEvent, InputElement.PointerWheelChangedEvent, InputElement.KeyDownEvent])
-            window.AddHandler(input, WakeUp, RoutingStrategies.Tunnel);
+        RoutedEvent[] inputs =
+        [
+            InputElement.PointerMovedEvent, InputElement.PointerPressedEvent, InputElement.PointerReleasedEvent, InputElement.PointerWheelChangedEvent,
+            InputElement.KeyDownEvent,
+        ];
+        foreach (var input in inputs) window.AddHandler(input, WakeUp, RoutingStrategies.Tunnel);
         _timer.Start();
     }
 
     /// <summary>What the last press has opened is still on its way: no collection may come between.</summary>
-    bool IsAnswering => _frames.RealTime - _lastPress < SecondsToAnswer;
+    public bool IsAnswering => _frames.RealTime - _lastPress < SecondsToAnswer;
 
     public void Stop() => _timer.Stop();
 
@@ -43,7 +47,8 @@ sealed class FrameTimer
     void WakeUp(object? sender, RoutedEventArgs input)
     {
         _lastMovement = _frames.RealTime;
-        if (input.RoutedEvent == InputElement.PointerPressedEvent || input.RoutedEvent == InputElement.KeyDownEvent) _lastPress = _lastMovement;
+        // buttons act when they are let go
+        if (input is PointerPressedEventArgs or PointerReleasedEventArgs or KeyEventArgs) _lastPress = _lastMovement;
         if (input.RoutedEvent == InputElement.PointerMovedEvent && !IsAnswering) Memory.TouchAhead();
         // what the input starts must not begin in the past
         if (_timer.Interval == RestingFrame) Turn();

@@ -95,6 +95,7 @@ sealed class GameWindow : Window
         var home = ComeHome();
         // a newcomer has a season to play before
         await Task.WhenAny(home, Task.Delay(LongestWayHome));
+        while (_timer.IsAnswering) await Task.Delay(100);
         Memory.SweepAtOnce();
         await home;
         Tell("Home");

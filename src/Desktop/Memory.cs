@@ -27,7 +27,7 @@ static class Memory
     }
 
     /// <summary>
-    /// A collection in the middle of the start would stop it for a fifth of a second. The first one comes when this memory is used up, or when the game rests.
+    /// A collection in the middle of the start would stop it for a fifth of a second. The first one comes when this memory is used up, or when the start is over.
     /// </summary>
     public static void LeaveStartAlone()
     {
@@ -56,11 +56,11 @@ static class Memory
 
     /// <summary>
     /// For each frame that can bear it. Collecting young objects stops the game for as long as those take that are still in use: often and little
-    /// is never noticed, while the runtime by itself would wait for 64 MB, and then stop for several frames. It does so only during the start.
+    /// is never noticed, while the runtime by itself would wait for 32 MB, and then stop for several frames.
     /// </summary>
     public static void Sweep()
     {
-        if (GC.GetTotalAllocatedBytes() - _allocatedWhenSwept > WorthSweeping) SweepAtOnce();
+        if (_touching.IsCompleted && GC.GetTotalAllocatedBytes() - _allocatedWhenSwept > WorthSweeping) SweepAtOnce();
     }
 
     /// <summary>
@@ -97,7 +97,7 @@ static class Memory
             for (var i = 0; i < piece; i += page) fresh[i] = 1;
         }
         _touched += NeededNext;
-        GC.Collect(generation: 0);
+        SweepAtOnce();
     }
 
     static void GiveAllBack()
