@@ -48,23 +48,27 @@ public class SeasonJourneys
         Assert.True(player.Sees($"+330 {Terms.Get("Leagues/Summary/Card_Exp")}"));
     }
 
-    /// <summary>What the track gives is in the balance that is asked for after the match.</summary>
-    [AvaloniaFact]
-    public async Task The_top_bar_never_shows_more_coins_than_a_match_and_its_track_have_paid()
+    /// <summary>What the track gives is in the balance that is asked for after the match, which may come late.</summary>
+    [AvaloniaTheory]
+    [InlineData(0)]
+    [InlineData(4)]
+    public async Task The_top_bar_never_takes_back_coins_that_a_match_and_its_track_have_paid(double late)
     {
         await using var player = Journey.Start(motion: true);
         await player.SignIn();
         await player.SkipToMatch(played: 4, points: 6);
         player.Arrange([Goal], [Goal]);
-        var (screen, most) = (await player.PlaySeason(), 0);
+        var (screen, shown) = (await player.PlaySeason(), new List<int> { 0 });
+        await player.Until(() => screen.CurrentState == State.Match, "see the kick-off");
+        using var slow = player.Line.Slow(late, "userWallets");
         using var watching = player.Frames.OnTick(() =>
         {
             if (player.Seen<CurrencyCounter>().FirstOrDefault(counter => counter.Currency == CurrencyType.COINS) is { } coins)
-                most = Math.Max(most, int.Parse(Journey.TextsIn(coins).First(), NumberStyles.AllowThousands, CultureInfo.InvariantCulture));
+                shown.Add(int.Parse(Journey.TextsIn(coins).First(), NumberStyles.AllowThousands, CultureInfo.InvariantCulture));
         });
-        await player.Until(() => screen.CurrentState == State.PostMatch, "see the result");
-        await player.Until(() => screen.CurrentState == State.PreMatch, "go on");
-        Assert.InRange(most, 1001, player.Stored.Amount("COINS"));
+        await player.Until(() => shown[^1] > 1000, "see the coins come");
+        await player.Pass(3);
+        Assert.Equal(shown.Order(), shown);
     }
 
     [AvaloniaTheory]

@@ -205,7 +205,7 @@ public sealed partial class QuickMatchGameState : VelmoraGameState
 
     void OnReplayOnboardingStory()
     {
-        if (_views.TryGetView(EViewKey.LeagueSquadBuilding, out var builder) && builder.IsOpen) Detached.Run(() => ProcessLeagueOnboardingStory(isReplay: true));
+        if (_views.IsOpen(EViewKey.LeagueSquadBuilding)) Detached.Run(() => ProcessLeagueOnboardingStory(isReplay: true));
     }
 
     async Task OpenSquadBuildingAsync(bool triggerStaminaPanel)

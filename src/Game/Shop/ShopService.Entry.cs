@@ -20,7 +20,7 @@ public sealed partial class ShopService
 
     /// <summary>Nothing leads out of a match or a running season.</summary>
     public bool IsOutOfReach =>
-        _states.CurrentStateRp.CurrentValue is EGameState.PreMatch or EGameState.HalfTime || _views.TryGetView(EViewKey.QuickMatchExperience, out var season) && season.IsOpen;
+        _states.CurrentStateRp.CurrentValue is EGameState.PreMatch or EGameState.HalfTime || _views.IsOpen(EViewKey.QuickMatchExperience);
 
     /// <summary>At the section that sells the currency. Where the shop is out of reach, the currency is sold on the spot.</summary>
     public void OpenShop(CurrencyType currency)

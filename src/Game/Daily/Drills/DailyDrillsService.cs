@@ -228,8 +228,7 @@ public sealed partial class DailyDrillsService : IDisposable
     }
 
     /// <summary>The server has decided a match before it is shown: no drill may tell how it will end.</summary>
-    bool IsMatchShown() => _views.TryGetView(EViewKey.MatchExperience, out var half) && half.IsOpen
-        || _views.TryGetView(EViewKey.VideoTransitionQuickMatch, out var transition) && transition.IsOpen
+    bool IsMatchShown() => _views.IsOpen(EViewKey.MatchExperience)
         || _views.TryGetView<QuickMatchView>(EViewKey.QuickMatchExperience, out var season) && season is { IsOpen: true, CurrentState: < QuickMatchView.State.PostMatch };
 
     void OnCloseDailyDrills(OnCloseDailyDrillsEvent closing)

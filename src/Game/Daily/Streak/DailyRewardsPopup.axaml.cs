@@ -164,7 +164,7 @@ public partial class DailyRewardsPopup : VelmoraBaseView
 
     async Task MakeWay(CancellationToken token)
     {
-        await _frames.Until(() => _views.TryGetView(EViewKey.RewardsView, out var rewards) && rewards.IsOpen, token);
+        await _frames.Until(() => _views.IsOpen(EViewKey.RewardsView), token);
         await _frames.Delay(SecondsBeforeCover, token);
         _animator.Set("covered", true);
     }

@@ -9,7 +9,7 @@ public sealed class CardGenerationCheat(IViewService views)
     [Category("Card Generation")]
     public async Task Show()
     {
-        if (!views.TryGetView(EViewKey.MainMenu, out var home) || !home.IsOpen) return;
+        if (!views.IsOpen(EViewKey.MainMenu)) return;
         AdminPanel.ClosePanel();
         await views.ShowViewAsync(EViewKey.CardGeneration);
     }

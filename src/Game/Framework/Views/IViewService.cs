@@ -47,4 +47,6 @@ public interface IViewService
     bool TryGetView(EViewKey key, [NotNullWhen(true)] out VelmoraBaseView? view);
 
     bool TryGetView<TView>(EViewKey key, [NotNullWhen(true)] out TView? view) where TView : VelmoraBaseView;
+
+    bool IsOpen(EViewKey key) => TryGetView(key, out var view) && view.IsOpen;
 }

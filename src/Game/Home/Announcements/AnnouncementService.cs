@@ -95,7 +95,7 @@ public sealed class AnnouncementService : IDisposable
     public async Task<bool> LeadElsewhere(string context)
     {
         var here = _states.CurrentStateRp.CurrentValue;
-        var isCovered = _views.TryGetView(EViewKey.InGameLoading, out var cover) && cover.IsOpen;
+        var isCovered = _views.IsOpen(EViewKey.InGameLoading);
         var showing = ShowPopupIfNeeded(context, maintenanceOnly: false);
         // the loading view would lie over it
         var isUncovered = isCovered && !showing.IsCompleted;

@@ -108,7 +108,7 @@ public partial class HomeLeaguePanel
 
     async Task ShowCardInspector(UserFootballer card)
     {
-        if (_views.TryGetView(EViewKey.CardInspector, out var open) && open.IsOpen) return;
+        if (_views.IsOpen(EViewKey.CardInspector)) return;
         var inspector = await _views.ShowViewAsync(EViewKey.CardInspector, new CardInspectorViewInfo(card)
         {
             SelectedPitchArea = card.CardData.PrimaryPitchArea,

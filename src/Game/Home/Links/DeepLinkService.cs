@@ -149,7 +149,7 @@ public sealed class DeepLinkService : IDisposable
         await Task.WhenAll(clearing, CheckIfOpenWithLink(force: false));
     }
 
-    bool IsUnbreakableOpen() => Unbreakable.Any(key => _views.TryGetView(key, out var view) && view.IsOpen);
+    bool IsUnbreakableOpen() => Unbreakable.Any(_views.IsOpen);
 
     bool CanFollow(bool force) => IsDeepLink && _page != null && _authentication.IsLoggedIn && MayLeave(force);
 
@@ -159,7 +159,7 @@ public sealed class DeepLinkService : IDisposable
     bool MayLeave(bool force) => _player.GetFtueCompletionStatus() && (force || IgnoreDeepLinkCount < 1) && State switch
     {
         EGameState.Squad => !_tutorial.IsActive,
-        EGameState.QuickMatch => !_views.TryGetView(EViewKey.QuickMatchExperience, out var season) || !season.IsOpen,
+        EGameState.QuickMatch => !_views.IsOpen(EViewKey.QuickMatchExperience),
         EGameState.PreMatch or EGameState.FirstHalf or EGameState.HalfTime or EGameState.MatchInteractions or EGameState.SecondHalf or EGameState.PostMatch => false,
         _ => true,
     };

@@ -27,7 +27,7 @@ public sealed class PackOpening(
             bus.Publish(new OpenedPack());
             var showCollectionIcon = player.GetFtueCompletionStatus() || await PrepareTutorial(data.CardPackCards);
             await sequence.PlaySequence(data, showCollectionIcon).WaitAsync(token);
-            if (!views.TryGetView(EViewKey.QuickMatchExperience, out var match) || !match.IsOpen) await ShowSummary(data, sequence, token);
+            if (!views.IsOpen(EViewKey.QuickMatchExperience)) await ShowSummary(data, sequence, token);
         }
         finally
         {

@@ -83,9 +83,7 @@ public partial class QuickMatchView
     void LetFly(MatchGains gains, ResultStateValue state)
     {
         var flies = !_skipResult && state != ResultStateValue.Loss;
-        Detached.Run(() => flies && gains.Coins > 0
-            ? _player.RefreshPlayerWalletWithPrediction(gains.Coins, CurrencyType.COINS, Result.CoinsChip.MiddleIn(this))
-            : _player.RefreshPlayerWallet(currencyType: CurrencyType.COINS));
+        Detached.Run(() => _player.RefreshPlayerWallet(flies && gains.Coins > 0 ? Result.CoinsChip.MiddleIn(this) : null, currencyType: CurrencyType.COINS));
         if (Paid(RewardKinds.StageCurrency) > 0) Detached.Run(() => _player.RefreshPlayerWallet(currencyType: CurrencyType.WORLD_STAGE_CURRENCY));
         if (!flies) return;
         var light = Bursts.Light with { Life = 1 / _reel.Speed };

@@ -44,7 +44,7 @@ public partial class QuickMatchView
         // goals come faster than she speaks
         if (goal > 1) await Until(() => _skipMatch || _views.Ftue()?.ShowingBrisaDialog != true);
         // below the scorer's card
-        ShowDialog(dialog, ViewFtue.DialogAnchorType.BottomHigh, isSaid: !_skipMatch);
+        if (!_skipMatch) ShowDialog(dialog, ViewFtue.DialogAnchorType.BottomHigh);
     }
 
     void ShowPackDialog()
@@ -61,13 +61,11 @@ public partial class QuickMatchView
     /// <summary>What the guide has said of the match would lie over its result and its prizes, and what she has said of a card goes with it.</summary>
     void HideDialog() => _views.Ftue()?.HideBrisaDialog();
 
-    /// <summary>A line that isn't said still counts as the last one.</summary>
-    void ShowDialog(FtueBrisaInMatchDialogConfigAsset.DialogData? dialog, ViewFtue.DialogAnchorType anchor, bool isSaid = true)
+    void ShowDialog(FtueBrisaInMatchDialogConfigAsset.DialogData? dialog, ViewFtue.DialogAnchorType anchor)
     {
         if (dialog == null) return;
         var hasOtherLine = !_player.PickYouStarFeatureFlagEnabled && !string.IsNullOrEmpty(dialog.DialogLocalizedStringNoPYS);
-        var term = hasOtherLine ? dialog.DialogLocalizedStringNoPYS : dialog.DialogLocalizedString;
-        _tutorial.SetCurrentDynamicBrisaDialog(isSaid ? term : null, anchor);
+        _tutorial.SetCurrentDynamicBrisaDialog(hasOtherLine ? dialog.DialogLocalizedStringNoPYS : dialog.DialogLocalizedString, anchor);
         _bus.Publish(new ShowBrisaDynamicDialogEvent(dialog.IsLastOne));
     }
 }

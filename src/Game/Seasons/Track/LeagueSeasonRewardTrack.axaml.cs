@@ -167,11 +167,7 @@ public partial class LeagueSeasonRewardTrack : UserControl
 
     void GiveBooster(SeasonRewardConfig reward, Control origin)
     {
-        if (!_player.IsBoosterCapReached(DataUtil.CurrencyFilterToCurrencyType($"{reward.RewardKind}")))
-        {
-            _player.RefreshBoostersLocally($"{reward.RewardKind}", reward.Value);
-            Particles.Play(Bursts.Sparks, origin.MiddleIn(Particles));
-        }
+        if (!_player.IsBoosterCapReached(DataUtil.CurrencyFilterToCurrencyType($"{reward.RewardKind}"))) Particles.Play(Bursts.Sparks, origin.MiddleIn(Particles));
         Detached.Run(() => _player.RefreshPlayerWallet());
     }
 }

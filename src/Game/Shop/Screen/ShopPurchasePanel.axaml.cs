@@ -183,7 +183,7 @@ public sealed partial class ShopPurchasePanel : UserControl, IDisposable
         }
         finally
         {
-            if (!_views.TryGetView(key, out var view) || !view.IsOpen) CompleteBuy();
+            if (!_views.IsOpen(key)) CompleteBuy();
         }
     });
 

@@ -8,5 +8,5 @@ public sealed class ViewOpenedRequirement : FtueRequirement
 
     public required EViewKey ViewKey { get; init; }
 
-    public override bool IsMet() => _views.TryGetView(ViewKey, out var view) && view.IsOpen;
+    public override bool IsMet() => _views.IsOpen(ViewKey);
 }

@@ -25,6 +25,4 @@ public abstract class FtueViewTrigger : BaseFtueDynamicTrigger
         _restsUntil = _frames.UnscaledTime + SecondsToRest;
         base.Abandon();
     }
-
-    protected bool IsOpen(EViewKey key) => Views.TryGetView(key, out var view) && view.IsOpen;
 }

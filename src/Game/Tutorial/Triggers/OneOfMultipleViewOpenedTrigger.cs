@@ -6,5 +6,5 @@ public sealed class OneOfMultipleViewOpenedTrigger : FtueViewTrigger
 {
     public required EViewKey[] View { get; init; }
 
-    protected override bool IsViewOpen => View.Any(IsOpen);
+    protected override bool IsViewOpen => View.Any(Views.IsOpen);
 }

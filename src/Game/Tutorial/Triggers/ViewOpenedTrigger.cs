@@ -6,5 +6,5 @@ public sealed class ViewOpenedTrigger : FtueViewTrigger
 {
     public required EViewKey View { get; init; }
 
-    protected override bool IsViewOpen => IsOpen(View);
+    protected override bool IsViewOpen => Views.IsOpen(View);
 }

@@ -17,7 +17,7 @@ public sealed class ClaimPendingRewards : BaseFtueAction
     async Task GuardInput(CancellationToken token)
     {
         Bus.Publish(new BlockInputEvent(true));
-        await Frames.Until(() => Views.TryGetView(EViewKey.RewardsView, out var view) && view.IsOpen, token);
+        await Frames.Until(() => Views.IsOpen(EViewKey.RewardsView), token);
         Bus.Publish(new BlockInputEvent(false));
     }
 
