@@ -388,6 +388,21 @@ public class SeasonInterruptionJourneys
         List<string> Advice() => [.. Journey.TextsIn(player.Seen<EndOfSeasonAdviceElement>().Single())];
     }
 
+    [AvaloniaFact]
+    public async Task After_the_end_of_its_prestige_track_a_season_reaches_no_more_ranks()
+    {
+        await using var player = Journey.Start();
+        await Prepare(player, played: 9, points: 4, club => club.Leagues[0].Prestige = 1000);
+        await player.While(player.Leagues.FetchRewardTracks());
+        var (ranks, prompts) = (player.Hear<LeaguePrestigeReachedAnalyticEvent>(), player.Hear<SeasonEndFtuePromptEvent>());
+        await HurryTo<EndOfSeasonPanelBase>(player);
+        await player.Press("Leave");
+        await player.Reach(EGameState.MainMenu);
+
+        Assert.True(player.Leagues.GetCurrentLeaguePoints() > 1000);
+        Assert.Equal((0, 1), (ranks.Count, prompts.Count));
+    }
+
     [AvaloniaTheory]
     [InlineData("on sale", true)]
     [InlineData("bought", false)]

@@ -47,7 +47,7 @@ public partial class EndOfSeasonPanel : EndOfSeasonPanelBase
         await Track.FillTo(points, token);
         var end = _frames.GameTime + DelayAfterTrackIncrementationDone;
         await _frames.Until(() => IsLeaving || _frames.GameTime >= end, token);
-        return StartingPoints < required && points >= required && !Leagues.RewardsExitEndOfSeason;
+        return HasReachedReward && !Leagues.RewardsExitEndOfSeason;
     }
 
     void OpenLeagueRewardsView() => Detached.Run(() => Reputation.OpenLeagueRewardsView(fromSeason: true));

@@ -21,6 +21,9 @@ public abstract class EndOfSeasonPanelBase : SeasonPanel, IDisposable
     /// <summary>For the reward that was next then; none in a league without rewards.</summary>
     protected int? RequiredPoints => Leagues.CurrentLeague?.LeagueRewards.ElementAtOrDefault(Leagues.GetNextLeagueRewardPrestigeRankIndex(StartingPoints))?.PointRequired;
 
+    /// <summary>This season has reached it. At the end of the track the last one stays the next, and is reached no more.</summary>
+    protected bool HasReachedReward => StartingPoints < RequiredPoints && Leagues.GetCurrentLeaguePoints() >= RequiredPoints;
+
     /// <summary>
     /// False when the player has left the season. True when the screen has made way for the league's rewards: it comes back with another call,
     /// so that only one of them ends the season.

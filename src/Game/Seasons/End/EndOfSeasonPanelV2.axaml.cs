@@ -50,8 +50,7 @@ public partial class EndOfSeasonPanelV2 : EndOfSeasonPanelBase, IInjected
         RewardWaits.IsVisible = LeagueService.HasUnclaimedPrestigeRewards(Leagues.CurrentLeague);
         if (RequiredPoints is { } required) Track.Init(StartingPoints, required);
 
-        var (points, isFirst) = (Leagues.GetCurrentLeaguePoints(), !Leagues.RewardsExitEndOfSeason);
-        var hasReachedReward = points >= RequiredPoints && points > StartingPoints;
+        var (points, isFirst, hasReachedReward) = (Leagues.GetCurrentLeaguePoints(), !Leagues.RewardsExitEndOfSeason, HasReachedReward);
         await PlayIntro(points, isFirst, token);
         // also for a player who has gone to the reward before the intro's end
         if (hasReachedReward && isFirst) SendLeaguePrestigeReachedAnalyticEvent();
