@@ -4,6 +4,7 @@ using Avalonia.Headless.XUnit;
 using Avalonia.Input;
 using Avalonia.VisualTree;
 using Velmora.Server.Drills;
+using Velmora.Server.Matches;
 using Velmora.Server.Matches.Engine;
 using Velmora.Server.Rewards;
 using Reward = Velmora.Server.Content.Reward;
@@ -106,9 +107,11 @@ public class DrillJourneys
         Assert.Empty(Books.Differences(player));
     }
 
-    /// <summary>The server has decided a season's match before it is shown.</summary>
-    [AvaloniaFact]
-    public async Task No_drill_tells_how_a_match_will_end()
+    /// <summary>The server has decided a season's match before it is shown, and also while its stream still keeps the player waiting.</summary>
+    [AvaloniaTheory]
+    [InlineData(StreamEnding.Whole)]
+    [InlineData(StreamEnding.LeftOpen)]
+    public async Task No_drill_tells_how_a_match_will_end(StreamEnding stream)
     {
         await using var player = Journey.Start(motion: true, prepare: server => server.Switches.Drills = true);
         await player.SignIn();
@@ -116,14 +119,16 @@ public class DrillJourneys
         await player.FetchDrills();
         await player.Pass(6);
         player.Arrange([new(MomentKind.Goal, Home: false)], [new(MomentKind.Goal), new(MomentKind.Goal)]);
+        player.Server!.Switches.Match.SeasonStream = stream;
         var screen = await player.PlaySeason();
-        var (hasEnded, early, late) = (false, 0, 0);
+        var (state, ended, early, late) = (screen.CurrentState, 0, 0, 0);
         using var watching = player.Frames.OnTick(() =>
         {
-            hasEnded |= screen.CurrentState == State.PostMatch;
-            if (player.DrillToast?.TaskData is { ObjectiveId: Objective.Won or Objective.Goals, Progress: > 0 }) _ = hasEnded ? late++ : early++;
+            if (state != screen.CurrentState && (state = screen.CurrentState) == State.PostMatch) ended++;
+            if (player.DrillToast?.TaskData is not { ObjectiveId: Objective.Won or Objective.Goals, Progress: > 0 and var told } drill) return;
+            _ = told > ended * (drill.ObjectiveId == Objective.Goals ? 2 : 1) ? early++ : late++;
         });
-        await player.Until(() => late > 0, "hear of the drill after the match");
+        await player.Until(() => late > 0 && ended > 1, "hear of the drill after the match", seconds: 120);
         Assert.Equal(0, early);
     }
 

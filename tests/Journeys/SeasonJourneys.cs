@@ -48,11 +48,11 @@ public class SeasonJourneys
         Assert.True(player.Sees($"+330 {Terms.Get("Leagues/Summary/Card_Exp")}"));
     }
 
-    /// <summary>What the track gives is in the balance that is asked for after the match, which may come late.</summary>
+    /// <summary>The balance that is asked for after the match may come late, and also holds what the track is about to give.</summary>
     [AvaloniaTheory]
     [InlineData(0)]
     [InlineData(4)]
-    public async Task The_top_bar_never_takes_back_coins_that_a_match_and_its_track_have_paid(double late)
+    public async Task The_top_bar_counts_the_coins_of_a_match_and_then_those_of_its_track_and_takes_none_back(double late)
     {
         await using var player = Journey.Start(motion: true);
         await player.SignIn();
@@ -69,6 +69,7 @@ public class SeasonJourneys
         await player.Until(() => shown[^1] > 1000, "see the coins come");
         await player.Pass(3);
         Assert.Equal(shown.Order(), shown);
+        Assert.InRange(shown.Count(coins => coins == 1060), 10, 60);
     }
 
     [AvaloniaTheory]

@@ -22,18 +22,26 @@ public class TopBarJourneys
         Assert.False(player.CanPress("OpenSettings"));
     }
 
-    [AvaloniaFact]
-    public async Task A_gain_that_was_only_expected_is_taken_back_after_its_flight()
+    /// <summary>Another currency's news doesn't hasten the coins, and no slow answer takes them back.</summary>
+    [AvaloniaTheory]
+    [InlineData(55, 4, "755")]
+    [InlineData(0, 0, "700")]
+    public async Task A_gain_is_counted_when_it_has_landed_and_only_if_it_was_given(int given, double late, string balance)
     {
-        await using var player = Journey.Start();
+        await using var player = Journey.Start(motion: true);
         await player.SignInWithKnownEleven(stored => stored.Wallet["COINS"] = 700);
+        await player.Change(stored => stored.Earn("COINS", given));
+        using var slow = player.Line.Slow(late, "userWallets");
         var hasLanded = false;
 
-        player.Get<Bus>().Publish(new UpdateCurrencyLocally(CurrencyType.COINS, 55, new Point(700, 1200), () => hasLanded = true));
+        Detached.Run(() => player.Get<PlayerManager>().RefreshPlayerWalletWithPrediction(55, CurrencyType.COINS, new Point(700, 1200), () => hasLanded = true));
+        player.Get<Bus>().Publish(new PlayerWalletUpdatedEvent(CurrencyType.GEMS));
+        await player.Pass(1);
+        Assert.Contains("700", player.Read());
         await player.Until(() => hasLanded, "see the coins land");
         await player.Pass(1);
 
-        Assert.Contains("700", player.Read());
+        Assert.Contains(balance, player.Read());
     }
 
     [AvaloniaFact]

@@ -8,13 +8,8 @@ namespace Velmora.Game.PlayerStore;
 public sealed partial class PlayerManager
 {
     /// <summary>How much of a currency or booster the player has to spend, in whole numbers.</summary>
-    public int GetUserUserCurrency(CurrencyType currencyType)
-    {
-        var name = currencyType == CurrencyType.TALENT_TOKENS ? "TalentTokens" : DataUtil.CurrencyTypeToCurrencyFilter(currencyType);
-        return _data.Wallets.Find(wallet => wallet.Currency == name) is { } wallet
-            ? (int)Math.Floor(wallet.AvailableBalance)
-            : FindBooster(name)?.Quantity ?? 0;
-    }
+    public int GetUserUserCurrency(CurrencyType currencyType) =>
+        FindWallet(currencyType) is { } wallet ? (int)Math.Floor(wallet.AvailableBalance) : FindBooster(DataUtil.CurrencyTypeToCurrencyFilter(currencyType))?.Quantity ?? 0;
 
     /// <summary>How many boosters the player has, and up to how many he can win. Both are 0 for what is no booster.</summary>
     public (int Quantity, int Cap) GetUserBoosterAmountAndCap(CurrencyType currencyType) =>
@@ -28,9 +23,10 @@ public sealed partial class PlayerManager
     /// <summary>Asks for a currency's balance, or for coins when none is named, and tells everybody.</summary>
     /// <param name="coinGainedWorldPos">Where what was gained flies from.</param>
     /// <param name="animCompletedCallback">Called once: when the flight has landed, or at once when there is none.</param>
+    /// <param name="gain">How much flies, when the balance holds more that is still to be shown.</param>
     public async Task RefreshPlayerWallet(
         Point? coinGainedWorldPos = null, Action? animCompletedCallback = null, CurrencyType currencyType = CurrencyType.None,
-        bool includeTokens = false, bool updateBoosters = true, bool ignoreUpdateEvent = false)
+        bool includeTokens = false, bool updateBoosters = true, bool ignoreUpdateEvent = false, int? gain = null)
     {
         var data = _data;
         var answer = (await _queryManager.Send(new GetUserWalletQuery(currencyType, includeTokens))).Data;
@@ -40,7 +36,7 @@ public sealed partial class PlayerManager
         if (isTold)
         {
             var told = currencyType == CurrencyType.None ? CurrencyType.COINS : currencyType;
-            _bus.Publish(new PlayerWalletUpdatedEvent(told, coinGainedWorldPos, flies ? animCompletedCallback : null));
+            _bus.Publish(new PlayerWalletUpdatedEvent(told, coinGainedWorldPos, flies ? animCompletedCallback : null, gain));
         }
         if (!flies) animCompletedCallback?.Invoke();
     }
@@ -50,6 +46,9 @@ public sealed partial class PlayerManager
         int amount, CurrencyType currencyType, Point? coinGainedWorldPos = null, Action? animCompletedCallback = null,
         bool includeTokens = false, bool updateBoosters = true)
     {
+        // a slow answer must not take it back in the meantime
+        if (FindWallet(currencyType) is { } wallet) wallet.AvailableBalance += amount;
+        else if (FindBooster(DataUtil.CurrencyTypeToCurrencyFilter(currencyType)) is { } booster) booster.Quantity += amount;
         _bus.Publish(new UpdateCurrencyLocally(currencyType, amount, coinGainedWorldPos, animCompletedCallback));
         return RefreshPlayerWallet(null, null, currencyType, includeTokens, updateBoosters, ignoreUpdateEvent: true);
     }
@@ -60,6 +59,12 @@ public sealed partial class PlayerManager
         if (FindBooster(currency) is not { } booster) return;
         booster.Quantity += quantity;
         _bus.Publish(new PlayerWalletUpdatedEvent(DataUtil.CurrencyFilterToCurrencyType(currency)));
+    }
+
+    UserWallet? FindWallet(CurrencyType currencyType)
+    {
+        var name = currencyType == CurrencyType.TALENT_TOKENS ? "TalentTokens" : DataUtil.CurrencyTypeToCurrencyFilter(currencyType);
+        return _data.Wallets.Find(wallet => wallet.Currency == name);
     }
 
     Booster? FindBooster(string name) => _data.Boosters.Find(booster => booster.BoosterType == name);

@@ -13,9 +13,10 @@ public readonly record struct CheckRetentionEvent;
 public readonly record struct TalentScoutUnlocked;
 
 /// <summary>The stored balances have changed. With a position, whoever shows the currency flying from there calls back when it has landed.</summary>
-public readonly record struct PlayerWalletUpdatedEvent(CurrencyType CurrencyType, Point? CoinsGainedStartPos = null, Action? AnimCompletedCallback = null);
+/// <param name="Gain">How much flies. None is all that is new.</param>
+public readonly record struct PlayerWalletUpdatedEvent(CurrencyType CurrencyType, Point? CoinsGainedStartPos = null, Action? AnimCompletedCallback = null, int? Gain = null);
 
-/// <summary>A change to show before the server has confirmed it. Whoever shows it calls back at its end.</summary>
+/// <summary>A gain to show before the server has told the new balance. Whoever shows it calls back at its end.</summary>
 public readonly record struct UpdateCurrencyLocally(CurrencyType CurrencyType, int Amount, Point? CoinGainedWorldPos = null, Action? AnimCompletedCallback = null);
 
 /// <summary>A squad has come anew from the server.</summary>

@@ -229,7 +229,7 @@ public sealed partial class DailyDrillsService : IDisposable
 
     /// <summary>The server has decided a match before it is shown: no drill may tell how it will end.</summary>
     bool IsMatchShown() => _views.IsOpen(EViewKey.MatchExperience)
-        || _views.TryGetView<QuickMatchView>(EViewKey.QuickMatchExperience, out var season) && season is { IsOpen: true, CurrentState: < QuickMatchView.State.PostMatch };
+        || _views.TryGetView<QuickMatchView>(EViewKey.QuickMatchExperience, out var season) && season is { IsOpen: true, KeepsResult: true };
 
     void OnCloseDailyDrills(OnCloseDailyDrillsEvent closing)
     {

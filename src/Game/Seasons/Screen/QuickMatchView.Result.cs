@@ -83,7 +83,8 @@ public partial class QuickMatchView
     void LetFly(MatchGains gains, ResultStateValue state)
     {
         var flies = !_skipResult && state != ResultStateValue.Loss;
-        Detached.Run(() => _player.RefreshPlayerWallet(flies && gains.Coins > 0 ? Result.CoinsChip.MiddleIn(this) : null, currencyType: CurrencyType.COINS));
+        // the balance also holds what the track is about to give
+        Detached.Run(() => _player.RefreshPlayerWallet(flies && gains.Coins > 0 ? Result.CoinsChip.MiddleIn(this) : null, currencyType: CurrencyType.COINS, gain: gains.Coins));
         if (Paid(RewardKinds.StageCurrency) > 0) Detached.Run(() => _player.RefreshPlayerWallet(currencyType: CurrencyType.WORLD_STAGE_CURRENCY));
         if (!flies) return;
         var light = Bursts.Light with { Life = 1 / _reel.Speed };

@@ -63,6 +63,9 @@ public partial class QuickMatchView : VelmoraBaseView
 
     public State CurrentState { get; private set; }
 
+    /// <summary>The server has decided a match, or is about to, that hasn't been shown to its end.</summary>
+    public bool KeepsResult => CurrentState < State.PostMatch || _season.IsFetching;
+
     TopBarView? TopBar => _views.TryGetView<TopBarView>(EViewKey.TopBar, out var bar) ? bar : null;
 
     bool HasActiveEvent => _versus.GetActiveEventSelectedSide() != TeamSide.None;

@@ -12,7 +12,6 @@ public partial class CurrencyCounter : Button, IInjected
     [Inject] readonly Frames _frames = null!;
 
     Animator _animator = null!;
-    int _amount;
     int _shown;
 
     public CurrencyCounter() => InitializeComponent();
@@ -27,20 +26,23 @@ public partial class CurrencyCounter : Button, IInjected
         }
     }
 
+    /// <summary>What it shows, or is counting to.</summary>
+    public int Amount { get; private set; }
+
     protected override Type StyleKeyOverride => typeof(Button);
 
     public void OnInjected() => _animator = new(this, _frames);
 
     public void SetAmount(int amount)
     {
-        _amount = amount;
+        Amount = amount;
         var length = amount != _shown && IsEffectivelyVisible ? Durations.Reveal : default;
         Detached.Run(() => _frames.TweenAsync(_shown, amount, length, Show, token: this.LifetimeToken()));
 
         void Show(double value)
         {
             // a newer amount goes on from where this one had come
-            if (_amount != amount) return;
+            if (Amount != amount) return;
             _shown = (int)value;
             Shown.Text = DataUtil.ToAmountText(_shown);
         }

@@ -101,9 +101,10 @@ public partial class TopBarView : BarView
         ClubNews.IsVisible = _bars.TopBarState.Value != BarsState.ClubProgression && _clubProgression.ShouldShowNotificationClubProgression(_rewards);
     }
 
+    /// <summary>A counter to which something flies waits for it.</summary>
     void ShowAmounts()
     {
-        foreach (var counter in Counters) counter.SetAmount(_player.GetUserUserCurrency(counter.Currency));
+        foreach (var counter in Counters.Where(counter => !_flying.Contains(counter.Currency))) counter.SetAmount(_player.GetUserUserCurrency(counter.Currency));
     }
 
     /// <summary>What flies finds its counter, whatever the present screen shows.</summary>
@@ -125,23 +126,22 @@ public partial class TopBarView : BarView
     void OnWalletUpdated(PlayerWalletUpdatedEvent update)
     {
         if (update.CoinsGainedStartPos is not { } start) ShowAmounts();
-        else Detached.Run(() => Fly(update.CurrencyType, _player.GetUserUserCurrency(update.CurrencyType), start, update.AnimCompletedCallback));
+        else Detached.Run(() => Fly(update.CurrencyType, update.Gain, start, update.AnimCompletedCallback));
     }
 
     void OnLocalUpdate(UpdateCurrencyLocally update)
     {
-        var expected = _player.GetUserUserCurrency(update.CurrencyType) + update.Amount;
         if (update.CoinGainedWorldPos is { } start)
         {
-            Detached.Run(() => Fly(update.CurrencyType, expected, start, update.AnimCompletedCallback));
+            Detached.Run(() => Fly(update.CurrencyType, update.Amount, start, update.AnimCompletedCallback));
             return;
         }
-        FindCounter(update.CurrencyType)?.SetAmount(expected);
+        ShowAmounts();
         update.AnimCompletedCallback?.Invoke();
     }
 
-    /// <summary>The callback comes once, however the flight ends.</summary>
-    async Task Fly(CurrencyType currency, int amount, Point start, Action? landed)
+    /// <summary>The counter rises when the gain has landed, and by no more: another may follow. The callback comes once, however the flight ends.</summary>
+    async Task Fly(CurrencyType currency, int? gain, Point start, Action? landed)
     {
         _flying.Add(currency);
         try
@@ -152,15 +152,15 @@ public partial class TopBarView : BarView
             // where the counter will be when the bar has come
             var end = counter.TranslatePoint(new(counter.Bounds.Height / 2, counter.Bounds.Height / 2), Bar)!.Value;
             await Flights.CurrencyFly(start, end, currency);
-            counter.SetAmount(amount);
+            var balance = _player.GetUserUserCurrency(currency);
+            counter.SetAmount(gain is { } won ? Math.Min(counter.Amount + won, balance) : balance);
             await counter.Land();
-            // what flew was only expected
-            ShowAmounts();
             await _frames.Delay(Durations.Reveal.TotalSeconds, this.LifetimeToken());
         }
         finally
         {
             _flying.Remove(currency);
+            ShowAmounts();
             ShowLayout();
             landed?.Invoke();
         }
