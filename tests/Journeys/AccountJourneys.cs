@@ -63,6 +63,10 @@ public class AccountJourneys
         player.Picture("empty");
 
         await player.Write("Email", Email);
+        player.Key(Avalonia.Input.Key.Enter);
+        await player.Pass(1);
+        Assert.False(player.Sees("Play as a guest?"), "Enter in a field has also pressed the main button");
+
         await player.Write("Password", "guessed");
         await player.Press("SignIn");
         await player.See("Check your details");

@@ -40,7 +40,9 @@ public partial class EditNamePanel : UserControl
 
     void OnKeyDown(object? sender, KeyEventArgs press)
     {
-        if (press.Key == Key.Enter) Detached.Run(SendName);
+        if (press.Key != Key.Enter) return;
+        press.Handled = true;
+        Detached.Run(SendName);
     }
 
     void ClearInputField()

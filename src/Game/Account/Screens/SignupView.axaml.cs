@@ -59,7 +59,9 @@ public partial class SignupView : VelmoraBaseView<Info>
 
     void OnKeyDown(object? sender, KeyEventArgs press)
     {
-        if (press is { Key: Avalonia.Input.Key.Enter, Source: TextBox }) Detached.Run(DoEmailLogin);
+        if (press is not { Key: Avalonia.Input.Key.Enter, Source: TextBox }) return;
+        press.Handled = true;
+        Detached.Run(DoEmailLogin);
     }
 
     async Task DoEmailLogin()
