@@ -398,6 +398,20 @@ public class SeasonJourneys
     }
 
     [AvaloniaFact]
+    public async Task In_an_event_the_side_of_the_player_makes_way_for_the_points_of_his_season()
+    {
+        await using var player = Journey.Start(prepare: Journey.InVersusWeek);
+        await player.SignInOnSide(TeamSide.Right);
+        await player.SkipToMatch(played: 9);
+        var (screen, bars) = (await player.PlaySeason(), player.Get<BarsService>());
+        await player.Until(() => screen.CurrentState == State.Match, "see the kick-off");
+        Assert.True(bars.TopBarEventVisibility.Value);
+
+        await player.HurrySeasonUntil(() => screen.CurrentState == State.EndOfSeason, "end the season");
+        Assert.False(bars.TopBarEventVisibility.Value);
+    }
+
+    [AvaloniaFact]
     public async Task The_speed_button_halves_the_goals_and_a_press_before_the_match_skips_them_but_not_its_result()
     {
         await using var player = Journey.Start();

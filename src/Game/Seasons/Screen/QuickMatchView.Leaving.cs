@@ -94,7 +94,7 @@ public partial class QuickMatchView
     async Task ShowEndOfSeason()
     {
         CurrentState = State.EndOfSeason;
-        MatchDay.IsVisible = Track.IsVisible = SkipArea.IsEnabled = _bars.TopBarVisibility.Value = false;
+        MatchDay.IsVisible = Track.IsVisible = SkipArea.IsEnabled = _bars.TopBarVisibility.Value = _bars.TopBarEventVisibility.Value = false;
         if (_season.CurrentSeasonData != null)
         {
             if (_seasonData == null) TakeSeasonRecord();
