@@ -21,7 +21,11 @@ public sealed class OfferCurrencies : StackPanel
     {
         Children.Clear();
         foreach (var content in (offer?.PackContent ?? []).Where(content => content.ContentType == SpecialOffer.ContentOffer.CurrencyType).Take(Most))
-            Children.Add(new Amount { Icon = pictureOf(DataUtil.CurrencyFilterToCurrencyType(content.Currency)), IconSize = iconSize, Text = DataUtil.ToAmountText(content.Amount) });
+        {
+            var icon = pictureOf(DataUtil.CurrencyFilterToCurrencyType(content.Currency));
+            // without the sign it reads like another price
+            Children.Add(new Amount { Icon = icon, IconSize = iconSize, Text = $"+{DataUtil.ToAmountText(content.Amount)}" });
+        }
         IsVisible = Children.Count > 0;
     }
 }
