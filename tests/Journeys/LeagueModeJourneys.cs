@@ -70,6 +70,8 @@ public class LeagueModeJourneys
         Assert.Single(stories);
         await player.Press("LeagueStory");
         await player.See("It rains sideways");
+        await player.Keys(Key.Escape);
+        await player.SeeLeagueSquad();
     }
 
     [AvaloniaTheory]

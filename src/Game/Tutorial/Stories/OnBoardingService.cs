@@ -60,6 +60,7 @@ public sealed class OnBoardingService(
         try
         {
             if (await Prepare(type, fill) is not { } story) return false;
+            story.IsKnown = !IsReusableStory(type) && preferences.Has(seenKey);
             if (await views.ShowViewAsync(EViewKey.OnBoarding, new OnBoardingViewInfo(story)) is not OnBoardingView view || !await view.Ended) return false;
             preferences.Set(seenKey, 0);
             await views.DestroyViewAsync(view);

@@ -44,6 +44,9 @@ public partial class StoryIntroPoolableObject : UserControl, IInjected, IDisposa
         Sheet.PointerCaptureLost += (_, _) => _heldSince = null;
     }
 
+    /// <summary>The player knows the story, and leaves it when he turns back from its first page.</summary>
+    public bool IsKnown { get; set; }
+
     public int CurrentPage { get; private set; }
 
     public int MaxPages => _pages.Count;
@@ -71,6 +74,7 @@ public partial class StoryIntroPoolableObject : UserControl, IInjected, IDisposa
     public void OnPrevious()
     {
         if (CurrentPage > 0) Turn(CurrentPage - 1);
+        else if (IsKnown) _onEnd?.Invoke();
     }
 
     public void OnNext()
@@ -119,7 +123,7 @@ public partial class StoryIntroPoolableObject : UserControl, IInjected, IDisposa
     void Turn(int index)
     {
         CurrentPage = index;
-        Previous.IsEnabled = index > 0;
+        Previous.IsEnabled = index > 0 || IsKnown;
         Next.Content = Terms.Get(IsLastPage ? "Common/GotIt" : "Common/Next");
         if (_pages.ElementAtOrDefault(index) is not { } page) return;
         (Hero.Child, Backdrop.Source, Shade.IsVisible) = (page.Picture, page.Background, page.Picture != null);
