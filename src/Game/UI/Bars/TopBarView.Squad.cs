@@ -1,6 +1,7 @@
 using Avalonia.Controls;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
+using Velmora.Game.Framework;
 using Velmora.Game.PlayerStore;
 
 namespace Velmora.Game.UI;
@@ -66,6 +67,7 @@ public partial class TopBarView
         if (GetLayout(state) != TopBarLayout.Team) return;
         (Opponent.IsVisible, Stats.IsVisible) = (false, true);
         Stats.ShowOwner(state == BarsState.PreMatch);
+        Stats.TitleText.SetTerm(_states.CurrentStateRp.CurrentValue == EGameState.QuickMatch ? "Leagues/Menu/Eleven" : "SquadsMenu/Title");
         Stats.Stamina.IsVisible = ShowsStamina;
         if (ShowsStamina) Detached.Run(FetchStamina);
     }
