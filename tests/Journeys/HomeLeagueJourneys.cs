@@ -370,6 +370,31 @@ public class HomeLeagueJourneys
     }
 
     [AvaloniaFact]
+    public async Task A_substitute_comes_back_tired_to_his_leagues_squad()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.SeeHome();
+        var eleven = player.Stored.DivisionSquad().Roster;
+        await player.Change(stored =>
+        {
+            var others = stored.Cards.Where(card => !eleven.Exists(place => place.Card == card.Id)).Take(3).ToList();
+            stored.Cards.RemoveAll(card => !others.Contains(card) && !eleven.Exists(place => place.Card == card.Id));
+            stored.Squads.Single(squad => squad.League == England).Roster = [.. eleven.Zip(others, (place, card) => place with { Card = card.Id })];
+        });
+        await player.While(player.Get<PlayerManager>().RefreshPlayerReserve());
+        await player.While(player.Get<PlayerManager>().RefreshAllSquadsAsync());
+        await player.StartMatch();
+        await player.HurryTo(EGameState.HalfTime);
+        await player.Touch(await player.Find<PitchCard>(player.IsOnTop));
+        await MatchDecisionJourneys.ChooseFromTheList(player, "SwapWith");
+        await player.Press("BackToMatch");
+        await player.FinishMatch();
+        await player.Press("Home");
+        await player.SeeHome(home => home.Squad!.TeamStamina < 100);
+    }
+
+    [AvaloniaFact]
     public async Task A_server_without_leagues_leaves_the_clubs_eleven_to_play_with()
     {
         await using var player = Journey.Start();

@@ -221,6 +221,8 @@ public sealed class ShortMatchService(
         if (!_isStreaming) return;
         _isStreaming = false;
         player.RestorePlayerSquadFromCopy();
+        // whoever has come on may stand in a league's squad too
+        player.FlagAllPlayerSquadsToRefresh();
         Detached.Run(stream.EndMatch);
     }
 

@@ -71,8 +71,6 @@ public sealed class PostMatchGameState : VelmoraGameState
         _squadState.SquadContextState = ESquadContextState.FullSquad;
         Detached.Run(_player.UpdateGlobalRanking);
         _player.JustGainedXp = true;
-        // the cards that have played stand in the leagues' squads too
-        _player.FlagAllPlayerSquadsToRefresh();
 
         EngineLog.Log("Entered PostMatchGameState start");
         await InstantiatePostMatchView(token);
