@@ -188,9 +188,11 @@ public class CardInspectorJourneys
     [InlineData("Upgrade", true)]
     [InlineData("Heal", false)]
     [InlineData("Heal", true)]
-    public async Task Home_shows_the_team_anew_after_one_of_its_cards_has_changed(string change, bool isInCardList)
+    [InlineData("Heal", true, 0.8)]
+    public async Task Home_shows_the_team_anew_after_one_of_its_cards_has_changed(string change, bool isInCardList, double late = 0)
     {
-        await using var player = Journey.Start(name: $"Home after {change} {isInCardList}");
+        await using var player = Journey.Start(name: $"Home after {change} {isInCardList} {late}");
+        using var slow = player.Line.Slow(late);
         await player.SignInWithKnownEleven(stored =>
         {
             stored.Cards.RemoveAll(card => card.Id is "best" or "good" or "striker");

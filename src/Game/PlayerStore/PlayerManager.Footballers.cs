@@ -102,7 +102,7 @@ public sealed partial class PlayerManager
         }
     }
 
-    /// <summary>Heals a footballer for a currency or booster. True when the server has done it; the card then shows it at once.</summary>
+    /// <summary>Heals a footballer for a currency or booster, which rests him too. True when the server has done it; the card then shows it at once.</summary>
     public async Task<bool> HealInjuryServer(string currency, string footballerId)
     {
         var data = _data;
@@ -113,9 +113,15 @@ public sealed partial class PlayerManager
             return false;
         }
         data.InjuredInMatch.Remove(footballerId);
-        if (data.Footballers.Find(footballer => footballer.FootballerId == footballerId)?.Statuses is { } statuses) statuses.Injury = null;
+        if (data.Footballers.Find(footballer => footballer.FootballerId == footballerId) is { } healed)
+        {
+            healed.Statuses?.Injury = null;
+            Rest(healed);
+        }
         return true;
     }
+
+    static void Rest(UserFootballer footballer) => (footballer.Stamina, footballer.StaminaUiColor) = (100, StaminaThreshold.High.GetEnumDescription());
 
     static bool Holds(UserSquad squad, string footballerId) => squad.Roster.Exists(entry => entry.FootballerId == footballerId);
 
