@@ -46,10 +46,13 @@ public class LeagueModeJourneys
         player.Picture("demand");
     }
 
-    [AvaloniaFact]
-    public async Task From_the_map_a_league_tells_its_story_once_and_closing_its_squad_leads_back_to_the_map()
+    [AvaloniaTheory]
+    [InlineData(0)]
+    [InlineData(0.8)]
+    public async Task From_the_map_a_league_tells_its_story_once_and_closing_its_squad_leads_back_to_the_map(double late)
     {
         await using var player = Journey.Start();
+        using var slow = player.Line.Slow(late);
         await player.SignIn();
         await player.Press("Leagues");
         var (store, stories) = (player.Get<PlayerManager>(), player.Hear<LeagueOnboardingFinishedEvent>());
@@ -202,10 +205,13 @@ public class LeagueModeJourneys
         Assert.Single(ranks);
     }
 
-    [AvaloniaFact]
-    public async Task Of_two_leagues_chosen_in_haste_the_squad_is_that_of_the_one_shown()
+    [AvaloniaTheory]
+    [InlineData(0)]
+    [InlineData(0.8)]
+    public async Task Of_two_leagues_chosen_in_haste_the_squad_is_that_of_the_one_shown(double late)
     {
         await using var player = Journey.Start();
+        using var slow = player.Line.Slow(late);
         await player.SignIn();
         await player.KnowLeagues();
         await player.Press("Leagues");

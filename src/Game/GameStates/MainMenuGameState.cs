@@ -92,6 +92,7 @@ public sealed class MainMenuGameState : VelmoraGameState
                 _player.RefreshDivisionSquadAsync(), _versus.GetLatest(), _tutorial.FetchLastSeasonFinished(), _stage.FetchActiveStageEvent());
             FetchInBackground(token);
             await needed;
+            _player.SetActiveSquad(_player.DivisionSquadId);
             _player.UpdateFeatureUnlock();
             await _views.ShowViewAsync(EViewKey.MainMenu, token);
             PromptTutorial();
@@ -178,7 +179,7 @@ public sealed class MainMenuGameState : VelmoraGameState
         if (_shop.HasSpecialOffers) Detached.Run(() => _shop.GetLatest(forceUpdate: true, token));
         if (_player.Experiments.LeaguesEnabled)
         {
-            Detached.Run(() => FetchLeagueConfigs(token));
+            Detached.Run(FetchLeagueConfigs);
             Detached.Run(() => _views.PreloadViewAsync(EViewKey.LeagueSquadBuilding, token));
         }
         _pendingRewards = _rewards.UpdatePendingRewards();
@@ -206,7 +207,7 @@ public sealed class MainMenuGameState : VelmoraGameState
         _knownFailures = _queries.ReportedFailures;
     }
 
-    async Task FetchLeagueConfigs(CancellationToken token)
+    async Task FetchLeagueConfigs()
     {
         var result = await _leagues.FetchLeagueConfigs();
         if (result == ELeagueInitializationResult.Error) return;
@@ -216,8 +217,8 @@ public sealed class MainMenuGameState : VelmoraGameState
             await _player.SetDivisionSquad(_leagues.SquadIds);
             Detached.Run(_leagues.GetFreeKickLeagueStatBoosts);
         }
-        // a player who has gone on meanwhile may be at a league's squad
-        if (!token.IsCancellationRequested) _player.SetActiveSquad(_player.DivisionSquadId);
+        // a player who has gone on meanwhile is at a league's squad
+        if (_states.CurrentStateRp.CurrentValue != EGameState.QuickMatch) _player.SetActiveSquad(_player.DivisionSquadId);
     }
 
     /// <summary>Ends early when something leads the player away from home.</summary>

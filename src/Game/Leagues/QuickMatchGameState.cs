@@ -171,9 +171,9 @@ public sealed partial class QuickMatchGameState : VelmoraGameState
                 return;
             }
             await ProcessLeagueOnboardingStory(isReplay: false);
+            _bars.TabBarVisibility.Value = false;
+            if (prepared == _leagues.SelectedLeagueId) await OpenSquadBuildingAsync(triggerStaminaPanel: false);
         }
-        _bars.TabBarVisibility.Value = false;
-        await OpenSquadBuildingAsync(triggerStaminaPanel: false);
         await _views.HideViewAsync(EViewKey.LeagueSelection);
     }
 

@@ -156,14 +156,14 @@ public sealed partial class PlayerManager
         if (await AskBetweenSaves(new GetSquadQuery(includeLeagueSquads: true)) is { } squads) data.SetSquads(squads);
     }
 
-    /// <summary>Asks which squad plays outside the leagues, and makes it the active one.</summary>
+    /// <summary>Asks which squad plays outside the leagues.</summary>
     public async Task RefreshDivisionSquadAsync()
     {
         var data = _data;
         if ((await _queryManager.Send(new GetSquadQuery(includeLeagueSquads: false))).Data is not { Count: > 0 } squads) return;
         var known = data.Squads.Find(stored => squads.Exists(squad => squad.Id == stored.Id));
         if (known == null) data.SetSquads(squads);
-        data.ActiveSquadId = data.DivisionSquadId = (known ?? squads[0]).Id;
+        data.DivisionSquadId = (known ?? squads[0]).Id;
     }
 
     /// <summary>The division's squad is the one that no league uses. When that doesn't tell it, the server does.</summary>
@@ -185,11 +185,7 @@ public sealed partial class PlayerManager
             return false;
         }
         var refilled = footballerIds ?? [.. squad.Roster.Select(entry => entry.FootballerId).OfType<string>()];
-        foreach (var footballer in data.Footballers.Where(footballer => refilled.Contains(footballer.FootballerId)))
-        {
-            footballer.Stamina = 100;
-            footballer.StaminaUiColor = StaminaThreshold.High.GetEnumDescription();
-        }
+        foreach (var footballer in data.Footballers.Where(footballer => refilled.Contains(footballer.FootballerId))) Rest(footballer);
         if (data == _data) Detached.Run(() => RefreshSquadStamina(squad.Id));
         return true;
     }
