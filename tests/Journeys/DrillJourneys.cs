@@ -318,6 +318,23 @@ public class DrillJourneys
     }
 
     [AvaloniaFact]
+    public async Task A_drill_that_goes_on_while_an_older_answer_is_on_its_way_is_told_too()
+    {
+        await using var player = await AtHome();
+        await player.DealWholePool();
+        await player.FetchDrills();
+        using (player.Line.Hold(Fetch))
+        {
+            player.Get<Bus>().Publish(new MatchEndedAnalyticEvent());
+            await player.Pass(2.5);
+            await player.FinishDrills(1);
+            player.Get<Bus>().Publish(new MatchEndedAnalyticEvent());
+            await player.Pass(0.1);
+        }
+        await player.Until(() => player.DrillToast != null, "be told", seconds: 10);
+    }
+
+    [AvaloniaFact]
     public async Task Requests_are_merged_and_a_player_who_has_left_is_forgotten()
     {
         await using var player = await AtHome();

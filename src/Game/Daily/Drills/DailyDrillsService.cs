@@ -92,12 +92,14 @@ public sealed partial class DailyDrillsService : IDisposable
         try
         {
             await _frames.Delay(REQUEST_UPDATE_DELAY_IN_SECONDS);
-            if (session == _queries.Session) await GetLatest(forceUpdate: true, doAutoClaimReward: false);
         }
         finally
         {
             _isDataUpdateRequested = false;
         }
+        // a fetch on its way may have left before the news
+        await _fetch;
+        if (session == _queries.Session) await GetLatest(forceUpdate: true, doAutoClaimReward: false);
     });
 
     public void Dispose()
