@@ -205,8 +205,11 @@ public partial class ScoutJourneys
             await player.Press("RefreshWithAd");
             await player.See(Terms.Get("MarketMenu/Reward_Video_Unavailable"), seconds: 60);
         }
-        await Renew("RefreshWithAd");
-        await Renew("RefreshWithAd");
+        using (player.Line.Slow(0.8))
+        {
+            await Renew("RefreshWithAd");
+            await Renew("RefreshWithAd");
+        }
         await player.Until(() => !player.CanPress("RefreshWithAd"), "run out of videos");
         Assert.Equal(Gems - 20, player.Money.Gems);
 

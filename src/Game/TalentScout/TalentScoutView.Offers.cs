@@ -106,8 +106,9 @@ public partial class TalentScoutView
             return;
         }
         await RefreshDeal();
-        Detached.Run(_ads.GetAdsData);
         _ads.SendAdWatchedAnalytics(AdPlacement, adInfo);
+        // until then the video that is used up seems to wait
+        await _ads.GetAdsData();
     });
 
     async Task UpdateTalentScoutTimerRoutine(CancellationToken token)
