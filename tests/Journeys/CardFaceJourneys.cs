@@ -58,7 +58,7 @@ public class CardFaceJourneys
         await player.SignIn();
         await player.Press("Collection");
         await player.Press("AllCards");
-        await player.NoLongerSee("Your eleven");
+        await player.NoLongerSee("League eleven");
         var card = await player.Find<Card2DComponent>(player.IsOnTop);
 
         player.Hover(player.Middle(card));

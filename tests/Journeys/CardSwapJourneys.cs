@@ -292,7 +292,7 @@ public class CardSwapJourneys
 
         await player.PressFrontCard();
         await player.See("Stamina 100%");
-        await player.NoLongerSee("Your eleven");
+        await player.NoLongerSee("League eleven");
         Assert.False(player.CanPress("SwapOption"));
         await player.Press("Close");
         await player.SeeHome();

@@ -90,7 +90,7 @@ public class ClubJourneys
         await player.Keys(Key.Escape);
         await player.HurryUntil(() => player.State == EGameState.MainMenu, "come home");
         await player.Find<HomeLeagueSelector>(selector => selector.Snapped?.LeagueConfig.Id == 1);
-        await player.See("Your eleven");
+        await player.See("League eleven");
     }
 
     [AvaloniaFact]

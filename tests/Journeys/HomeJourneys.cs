@@ -13,7 +13,7 @@ public class HomeJourneys
     {
         await using var player = Journey.Start();
         await player.SignIn();
-        await player.See("Your eleven");
+        await player.See("League eleven");
         await player.Pass(1);
         player.Picture(large: true);
 
@@ -26,10 +26,10 @@ public class HomeJourneys
             await player.SeeHome();
         }
         await player.Press("Collection");
-        await player.NoLongerSee("Your eleven");
+        await player.NoLongerSee("League eleven");
         await player.See("All cards");
         await player.Press("Home");
-        await player.See("Your eleven");
+        await player.See("League eleven");
     }
 
     [AvaloniaTheory]
@@ -70,7 +70,7 @@ public class HomeJourneys
         await player.SignIn();
         await player.Press("More");
         player.Picture(large: true);
-        await player.Touch("Your eleven");
+        await player.Touch("League eleven");
         await player.NoLongerSee("Settings");
 
         foreach (var (entry, text) in new[] { ("Profile", "Club stars"), ("Other clubs", "Likes:"), ("Friends", "Bring your friends") })
@@ -80,7 +80,7 @@ public class HomeJourneys
             await player.See(text);
             await player.Press("Close");
             await player.NoLongerSee(text);
-            await player.See("Your eleven");
+            await player.See("League eleven");
         }
     }
 
@@ -160,7 +160,7 @@ public class HomeJourneys
         await using var player = Journey.Start();
         await player.SignIn();
         for (var round = 0; round < 4; round++)
-            foreach (var (tab, screen) in new[] { ("Squad", "Possession"), ("Home", "Your eleven"), ("Shop", "Card packs"), ("Home", "Your eleven") })
+            foreach (var (tab, screen) in new[] { ("Squad", "Possession"), ("Home", "League eleven"), ("Shop", "Card packs"), ("Home", "League eleven") })
             {
                 await player.Press(tab);
                 await player.See(screen, seconds: 1);

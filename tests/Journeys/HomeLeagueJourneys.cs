@@ -68,7 +68,7 @@ public class HomeLeagueJourneys
         await player.Until(() => player.Seen<HomeLeagueStadiumPanel>().Single().Stadium == "IMG_League_Spain", "see its ground");
         await player.Press("Training");
         await player.See("Needs XP");
-        await player.NoLongerSee("Your eleven");
+        await player.NoLongerSee("League eleven");
         Assert.True(player.Sees("Spain"));
         await player.Pass(1);
         player.Picture("training");

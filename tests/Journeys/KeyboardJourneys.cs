@@ -56,7 +56,7 @@ public class KeyboardJourneys
         await player.Touch("Language");
         foreach (var key in (Key[])[Key.Tab, Key.Enter, Key.Escape]) player.Key(key);
         await player.Pass(0.5);
-        Assert.False(player.Sees("Deutsch") || player.Sees("Your eleven"));
+        Assert.False(player.Sees("Deutsch") || player.Sees("League eleven"));
 
         block.Dispose();
         await player.Pass(0.1);
