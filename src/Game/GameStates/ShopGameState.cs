@@ -34,8 +34,10 @@ public sealed class ShopGameState : VelmoraGameState
     {
         _sounds.LoadBank(AudrelAudioExtensions.BANKS.SB_SHOP);
         await _views.ShowViewAsync(EViewKey.InGameLoading, token);
-        _status = await _queries.Send(new GetShopStatusQuery());
-        if (IsShopAvailable) await _shop.GetLatest(forceUpdate: true, token);
+        // side by side: it is hardly ever closed
+        var status = _queries.Send(new GetShopStatusQuery());
+        await _shop.GetLatest(forceUpdate: true, token);
+        _status = await status;
     }
 
     protected override async Task OnEnterAsync(CancellationToken token)

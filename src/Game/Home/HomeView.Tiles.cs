@@ -35,12 +35,26 @@ public partial class HomeView
     {
         Detached.Run(() => PlayCascadeIn(LeftContainer));
         Detached.Run(() => PlayCascadeIn(RightContainer));
+        Detached.Run(PlayBannerIn);
+    }
+
+    /// <summary>Home opens without its tiles, which nobody sees before they come in: it needn't wait for their layout.</summary>
+    async Task LayOut(Panel tiles)
+    {
+        if (!tiles.IsVisible) await _frames.Next(CloseCancellationToken);
+        tiles.IsVisible = true;
+    }
+
+    async Task PlayBannerIn()
+    {
+        await LayOut(Banners);
         foreach (var banner in Banners.Children.OfType<HomeWidget>()) Detached.Run(banner.PlayIn);
     }
 
     /// <summary>Tiles may come and go meanwhile.</summary>
     async Task PlayCascadeIn(Panel tiles)
     {
+        await LayOut(tiles);
         for (var i = 0; i < tiles.Children.Count; i++)
         {
             if (tiles.Children[i] is not HomeWidget { IsActive: true } tile) continue;

@@ -26,7 +26,7 @@ public partial class ShopView
 
     List<CurrencyPackShop> PacksOf(CurrencyType currency) => [.. _shop.CurrencyPacks.Where(pack => pack.CurrencyType == currency).OrderBy(pack => pack.Count)];
 
-    /// <summary>A new page gets what is in sight at once, and then one section in each frame.</summary>
+    /// <summary>A new page gets its special offers at once, and then one section in each frame: their tiles come in after a moment anyway.</summary>
     /// <param name="goTo">Is shown when all above it has its size.</param>
     void BuildShop(bool doIntro = false, ShopSections? goTo = null)
     {
@@ -43,8 +43,7 @@ public partial class ShopView
         Plan(ShopSections.GemsPack, PacksOf(CurrencyType.GEMS).Count > 0, () => BuildCurrencyPacks(GemPacks, CurrencyType.GEMS));
         Plan(ShopSections.SellCards, true, () => BuildSellCard(doIntro));
         LightTab();
-        if (doIntro) BuildNext();
-        else BuildRest();
+        if (!doIntro) BuildRest();
 
         Detached.Run(async () =>
         {
