@@ -114,7 +114,7 @@ public sealed class CollectionBoardService : IDisposable
         if (ActiveBoard is not { } board) return;
         if (_isStarted) LastCam = (board.CameraPosition, board.FieldOfView);
         (ActiveBoard, _isStarted) = (null, false);
-        board.Destroy();
+        board.DestroyUnseen();
     }
 
     /// <summary>For developers: switches it on, or off again.</summary>

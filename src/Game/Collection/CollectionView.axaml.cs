@@ -90,8 +90,8 @@ public partial class CollectionView : VelmoraBaseView<CollectionViewInfo>
         _sounds.Post("AUE_AMB_COLLECTIONBOARD_STOP");
         _subscriptions.Dispose();
         SetPanel.Close();
-        // the board outlives a visit to the card list
-        Hold(null);
+        // the board outlives a visit to the card list; one that has ended is taken apart with this view
+        if (_board.IsAlive()) Hold(null);
         return base.OnCloseAsync(isInstant, token);
     }
 
