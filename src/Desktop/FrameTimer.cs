@@ -39,9 +39,7 @@ sealed class FrameTimer
         if (_frames.IsMoving) _lastMovement = _frames.RealTime;
         var stillness = _frames.RealTime - _lastMovement;
         SetInterval(stillness > SecondsToRest ? RestingFrame : Frame);
-        if (IsAnswering) return;
-        Memory.Tidy(stillness);
-        Memory.Sweep();
+        if (!IsAnswering) Memory.Tidy(stillness);
     }
 
     void WakeUp(object? sender, RoutedEventArgs input)

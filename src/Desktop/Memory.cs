@@ -7,11 +7,12 @@ namespace Velmora.Desktop;
 static class Memory
 {
     const int MmapThreshold = -3, ArenaMax = -8, HugePages = 14;
-    const double LeftAlone = 10;
-    const long Megabyte = 1 << 20, WorthGivingBack = 16 * Megabyte, MostGarbageInMotion = 24 * Megabyte, WorthSweeping = 4 * Megabyte, WorthTouching = 8 * Megabyte,
+    const double Still = 1, LeftAlone = 10;
+    const long Megabyte = 1 << 20, WorthGivingBack = 16 * Megabyte, WorthTouching = 8 * Megabyte,
+        MostGarbageInMotion = 24 * Megabyte, MostGarbage = 8 * Megabyte, MostUnsweptInMotion = 24 * Megabyte, MostUnswept = 4 * Megabyte,
         NeededToStart = 128 * Megabyte, NeededNext = 32 * Megabyte, HugePage = 2 * Megabyte;
 
-    static long _leastHeld, _madeWhenGivenBack, _madeWhenTouched, _touched, _allocatedWhenSwept = long.MaxValue;
+    static long _held, _leastHeld, _madeWhenGivenBack, _madeWhenTouched, _touched, _shownWhenSwept, _allocatedWhenSwept = long.MaxValue;
     static Task _touching = Task.CompletedTask;
     static bool _isGlibc;
 
@@ -41,26 +42,19 @@ static class Memory
         }
     }
 
-    /// <summary>
-    /// For each frame after the start. Screens that were left are old objects, which the runtime would let grow to three times what is alive, with their
-    /// pictures. Packing the rest together stops the game for a moment: that waits until the player has gone.
-    /// </summary>
+    /// <summary>For each frame after the start that can bear it.</summary>
     /// <param name="stillness">For how many seconds nothing has moved, nor anybody touched anything.</param>
     public static void Tidy(double stillness)
     {
         // what is touched ahead looks like garbage for a moment
         if (_allocatedWhenSwept == long.MaxValue || !_touching.IsCompleted) return;
-        if (stillness > LeftAlone && Made - _madeWhenGivenBack > WorthGivingBack) GiveAllBack();
-        else CollectBeside();
-    }
-
-    /// <summary>
-    /// For each frame that can bear it. Collecting young objects stops the game for as long as those take that are still in use: often and little
-    /// is never noticed, while the runtime by itself would wait for 32 MB, and then stop for several frames.
-    /// </summary>
-    public static void Sweep()
-    {
-        if (_touching.IsCompleted && GC.GetTotalAllocatedBytes() - _allocatedWhenSwept > WorthSweeping) SweepAtOnce();
+        if (stillness > LeftAlone && Made - _madeWhenGivenBack > WorthGivingBack)
+        {
+            GiveAllBack();
+            return;
+        }
+        Sweep(stillness > Still ? MostUnswept : MostUnsweptInMotion);
+        CollectBeside(stillness > Still ? MostGarbage : MostGarbageInMotion);
     }
 
     /// <summary>
@@ -78,6 +72,19 @@ static class Memory
     {
         GC.Collect(generation: 0);
         _allocatedWhenSwept = GC.GetTotalAllocatedBytes();
+        _held = GC.GetTotalMemory(forceFullCollection: false) + Pictures.BytesDrawn;
+    }
+
+    /// <summary>
+    /// Collecting young objects stops the game for as long as those take that are still in use. The interface's thread makes them: often and little
+    /// is never noticed. What other threads make is soon garbage, and takes nothing but room; at 32 MB the runtime would collect by itself.
+    /// </summary>
+    static void Sweep(long mostUnswept)
+    {
+        var shown = GC.GetAllocatedBytesForCurrentThread();
+        if (shown - _shownWhenSwept < MostUnswept && GC.GetTotalAllocatedBytes() - _allocatedWhenSwept < mostUnswept) return;
+        SweepAtOnce();
+        _shownWhenSwept = shown;
     }
 
     /// <summary>Linux hands out new memory at the first touch of each page, and there are thirty thousand small ones.</summary>
@@ -100,6 +107,7 @@ static class Memory
         SweepAtOnce();
     }
 
+    /// <summary>Packing together what is left stops the game for a moment: that waits until the player has gone.</summary>
     static void GiveAllBack()
     {
         SKGraphics.PurgeAllCaches();
@@ -108,13 +116,16 @@ static class Memory
         _madeWhenGivenBack = Made;
     }
 
-    /// <summary>On another thread, while the game goes on.</summary>
-    static void CollectBeside()
+    /// <summary>
+    /// Screens that were left are old objects, which the runtime would let grow to three times what is alive, with their pictures. A thread of the
+    /// runtime's collects them while the game goes on. But it ends after 20 seconds without work, and if the next one starts too slowly, the game stops
+    /// for the whole collection: the best time is when nothing moves.
+    /// </summary>
+    static void CollectBeside(long mostGarbage)
     {
-        var held = GC.GetTotalMemory(forceFullCollection: false) + Pictures.BytesDrawn;
-        _leastHeld = _leastHeld == 0 ? held : Math.Min(_leastHeld, held);
-        if (held - _leastHeld < MostGarbageInMotion) return;
-        _leastHeld = held;
+        _leastHeld = _leastHeld == 0 ? _held : Math.Min(_leastHeld, _held);
+        if (_held - _leastHeld < mostGarbage) return;
+        _leastHeld = _held;
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
     }
 
