@@ -197,11 +197,14 @@ public class LeagueSquadJourneys
         Assert.True(player.CanPress("Change your eleven"));
     }
 
-    [AvaloniaFact]
-    public async Task Each_demand_counts_on_its_own_button_and_a_boost_shows_who_brings_its_trait()
+    [AvaloniaTheory]
+    [InlineData(0)]
+    [InlineData(0.8)]
+    public async Task Each_demand_counts_on_its_own_button_and_a_boost_shows_who_brings_its_trait(double late)
     {
         await using var player = Journey.Start();
         await player.SignInAtTier(4, stored => stored.Squads.Single(squad => squad.League == 0).Roster[9] = stored.DivisionSquad().Roster[9] with { Card = "england0" });
+        using var slow = player.Line.Slow(late, "squadPreview");
         await player.OpenLeagueSquad();
         Assert.Equal(["1/5", "1/5", "3x", "3x"], player.Demands);
         Assert.True(player.Sees("Top tier reached") && !player.CanPress("UnlockTier"));
@@ -211,12 +214,12 @@ public class LeagueSquadJourneys
         var boost = player.Seen<SquadRequirementButton>().Single(button => button is { TraitConfig: not null, IsFulfilled: false });
         await player.Touch(boost);
         await player.See("Not active yet");
-        await player.Pass(0.5);
+        await player.Pass(0.5 + late);
         player.Picture("boost");
         Assert.NotEmpty(player.Seen<CardCell>());
         Assert.True(bar[^1] is { IsChange: true, IsAffectingStat: false });
         await player.Keys(Key.Escape);
-        Assert.False(bar[^1].IsChange);
+        Assert.True(bar[^1].IsAffectingStat);
     }
 
     [AvaloniaFact]
@@ -405,7 +408,8 @@ public class LeagueSquadJourneys
     [AvaloniaTheory]
     [InlineData(false, 3)]
     [InlineData(true, 1)]
-    public async Task What_the_cards_have_earned_is_handed_out_once(bool skips, int shown)
+    [InlineData(true, 1, 0.8)]
+    public async Task What_the_cards_have_earned_is_handed_out_once(bool skips, int shown, double late = 0)
     {
         await using var player = Journey.Start(motion: true);
         await player.SignInAtTier(0, stored => stored.Cards.ForEach(card => card.Xp = 60));
@@ -420,6 +424,7 @@ public class LeagueSquadJourneys
         await player.While(player.Leagues.FetchRewardTracks());
         await player.While(player.Get<IViewService>().DestroyViewAsync(EViewKey.LeagueSquadBuilding));
 
+        using var slow = player.Line.Slow(late);
         player.Get<Bus>().Publish(new LeagueSubInitiatedEvent(TriggerStaminaPanel: false));
         await player.See("+60");
         Assert.False(player.Get<BarsService>().TopBarVisibility.Value);

@@ -82,6 +82,8 @@ public partial class SquadBuildingView
         var number = _currentFetchSquadPreviewId + 1;
         // the server previews only the player's own cards; the opponent's squad came with its values
         var result = _state.IsHomeSquad ? await UpdateUserSquadPreview(squad) : null;
+        // an open drawer has its own say in the bar
+        if (IsDrawerPanelShown) await _frames.UntilPatiently(() => !IsDrawerPanelShown, CloseCancellationToken);
         if (_state.IsHomeSquad && number != _currentFetchSquadPreviewId || _inspectorOpen) return;
         _bus.Publish(GetCurrentStats() with { IsMainValueSwap = false });
         ShowStaminaStatsEffect();
