@@ -205,6 +205,19 @@ public class LeagueModeJourneys
         Assert.Single(ranks);
     }
 
+    [AvaloniaFact]
+    public async Task On_a_slow_line_the_way_home_is_answered_at_once()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.Press("Leagues");
+        await player.Find<LeagueSelectionView>(map => map.ViewState == EViewState.Opened);
+        using var slow = player.Line.Slow(1);
+        await player.Press("Close");
+        await player.See("One moment", seconds: 0.5);
+        await player.SeeHome();
+    }
+
     [AvaloniaTheory]
     [InlineData(0)]
     [InlineData(0.8)]

@@ -87,7 +87,8 @@ public sealed partial class QuickMatchGameState : VelmoraGameState
         _visit.Cancel();
         _isLeagueSelected = _leagues.RewardsExitEndOfSeason = false;
         await _player.WaitForSquadSaves(token);
-        await _player.RefreshPlayerSquad(refreshFootballers: true);
+        // the next screen opens meanwhile, and follows the answer
+        Detached.Run(() => _player.RefreshPlayerSquad(refreshFootballers: true));
         _player.SetActiveSquad(_player.DivisionSquadId);
         _bars.TopBarVisibility.Value = _bars.TopBarInteractivity.Value = _bars.TabBarVisibility.Value = true;
     }
