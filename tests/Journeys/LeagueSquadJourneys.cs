@@ -219,7 +219,8 @@ public class LeagueSquadJourneys
         Assert.NotEmpty(player.Seen<CardCell>());
         Assert.True(bar[^1] is { IsChange: true, IsAffectingStat: false });
         await player.Keys(Key.Escape);
-        Assert.True(bar[^1].IsAffectingStat);
+        // what came late follows: what their stamina costs them
+        Assert.Equal((late > 0, true), (bar[^1].IsChange, bar[^1].IsAffectingStat));
     }
 
     [AvaloniaFact]
