@@ -79,6 +79,25 @@ public partial class AlbumJourneys
         await player.Until(() => news.IsVisible, "see that the rank has changed", seconds: 20);
     }
 
+    [AvaloniaFact]
+    public async Task The_album_is_seen_until_home_comes_but_opens_no_set_any_more()
+    {
+        await using var player = Journey.Start();
+        await Begin(player);
+        var board = await EnterBoard(player);
+        var tile = player.Middle(player.Seen<HexagonTile>().First(tile => tile.IsDiscovered));
+        using (player.Line.Slow(0.8))
+        {
+            await player.Press("Home");
+            await player.Until(() => !board.IsAlive(), "leave the album");
+            await player.Pass(0.2);
+            Assert.True(board.IsEffectivelyVisible);
+            player.Click(tile);
+            await player.SeeHome();
+        }
+        Assert.True(player.CanPress("Shop"));
+    }
+
     [AvaloniaTheory]
     [InlineData("Home")]
     [InlineData("AllCards")]

@@ -39,7 +39,8 @@ public static class SceneObject
         Dispatcher.UIThread.Post(control.Detach, DispatcherPriority.Background);
     }
 
-    static void End(this Control control)
+    /// <summary>As <see cref="Destroy"/>, but what it has drawn last is seen until what holds it goes.</summary>
+    public static void End(this Control control)
     {
         foreach (var part in control.SelfAndParts().Reverse().ToList())
         {

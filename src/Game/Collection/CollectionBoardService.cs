@@ -114,7 +114,8 @@ public sealed class CollectionBoardService : IDisposable
         if (ActiveBoard is not { } board) return;
         if (_isStarted) LastCam = (board.CameraPosition, board.FieldOfView);
         (ActiveBoard, _isStarted) = (null, false);
-        board.DestroyUnseen();
+        // its screen stands until the next one has come
+        board.End();
     }
 
     /// <summary>For developers: switches it on, or off again.</summary>
