@@ -88,6 +88,8 @@ sealed class Wanderer(Journey player, int seed, bool isRich)
         player.AllowError("Failed to claim ad reward", when: () => player.Line.HasFailedSince("videos/watched"));
         // home looks for the board whenever a leaderboard is closed, and a bad line may have kept it away
         player.AllowError("Cant find leaderboard type", when: () => player.Line.HasFailedSince("GetLeaderboardInput"));
+        // a choice that a bad line has kept away is only given up when the server has told so
+        player.AllowError("Versus Event team chosen failed", when: () => player.Line.HasFailedSince("joinEvent"));
         // his first free gems bring the question about reminders
         player.Tray.IsBlocked = false;
         player.Get<PreferenceStore>().Set(PlayerManager.FtueCompletedKey, 1);
