@@ -398,6 +398,24 @@ public class SeasonJourneys
     }
 
     [AvaloniaFact]
+    public async Task A_season_that_is_left_learns_its_standing_also_while_another_leagues_is_on_its_way()
+    {
+        await using var player = Journey.Start(motion: true);
+        await player.SignIn();
+        await player.OpenLeague(1);
+        await player.While(player.Leagues.FetchUnlockedLeagues());
+        var screen = await player.PlaySeason();
+        await player.Until(() => screen.CurrentState == State.Match, "see the kick-off");
+        using (player.Line.Hold("userLeague("))
+        {
+            Detached.Run(() => player.Leagues.RefreshProgressionInTurn(1));
+            await player.While(player.Go(EGameState.Shop));
+            await player.Pass(1);
+        }
+        await player.Until(() => player.Line.Sent.Last(sent => sent.Contains("userLeague(")).Contains(player.Leagues.GetUserLeagueIdByLeagueId(0)!), "ask for the league that was left");
+    }
+
+    [AvaloniaFact]
     public async Task In_an_event_the_side_of_the_player_makes_way_for_the_points_of_his_season()
     {
         await using var player = Journey.Start(prepare: Journey.InVersusWeek);

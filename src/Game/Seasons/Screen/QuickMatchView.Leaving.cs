@@ -128,21 +128,24 @@ public partial class QuickMatchView
         _bus.Publish(new LeagueSeasonEndedEvent(goToNextLeague, _staminaButtonTapped, StaminaTutorial: _tutorial.IsActive && _staminaButtonTapped));
     }
 
-    void RefreshLeagueProgressions(Task? after = null) => Detached.Run(async () =>
+    /// <summary>The player may go on meanwhile, also to another league.</summary>
+    void RefreshLeagueProgressions(Task? after = null)
     {
-        _refreshAmountInProgress++;
-        try
+        var league = _leagues.SelectedLeagueId;
+        Detached.Run(async () =>
         {
-            await (after ?? Task.CompletedTask);
-            // one that is running already may tell of an earlier moment
-            await Until(() => !_leagues.ProgressionFetchInProgress);
-            await _leagues.RefreshSpecificLeagueProgressions(_leagues.GetCurrentUserLeagueId());
-        }
-        finally
-        {
-            _refreshAmountInProgress--;
-        }
-    });
+            _refreshAmountInProgress++;
+            try
+            {
+                await (after ?? Task.CompletedTask);
+                await _leagues.RefreshProgressionInTurn(league);
+            }
+            finally
+            {
+                _refreshAmountInProgress--;
+            }
+        });
+    }
 
     Task WaitForRefreshes() => Until(() => _refreshAmountInProgress == 0 && _season.RefreshAmountInProgress == 0 && !_season.RefreshingNewLeague);
 }
