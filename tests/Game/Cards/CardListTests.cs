@@ -50,6 +50,16 @@ public class CardListTests
         Assert.Equal(expected, Ids(Cards.Where(filter.Passes)));
     }
 
+    [Theory]
+    [InlineData(ECardFilterOption.Levels, "5", "LV 5")]
+    [InlineData(ECardFilterOption.Levels, "5 1", "LV 1, LV 5")]
+    [InlineData(ECardFilterOption.Editions, "Summer Winter", "2 editions")]
+    public void What_is_picked_is_told_in_few_words(ECardFilterOption option, string picked, string expected)
+    {
+        var texts = new CardFilterTexts(new([new("Winter", ""), new("Summer", "")]), leagues: null!);
+        Assert.Equal(expected, texts.Summarize(option, picked.Split(' ').ToHashSet()).Text);
+    }
+
     [Fact]
     public void Every_edition_of_the_world_can_be_picked()
     {

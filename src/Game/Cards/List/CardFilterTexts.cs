@@ -17,7 +17,7 @@ public sealed class CardFilterTexts(SortFilterConfig config, LeagueService leagu
         ECardFilterOption.Positions => Areas,
         ECardFilterOption.Levels => Levels,
         ECardFilterOption.Rarities => Rarities,
-        ECardFilterOption.Editions => config.EditionValues.Select(edition => edition.EditionName),
+        ECardFilterOption.Editions => config.EditionValues.Select(edition => edition.EditionName).Order(StringComparer.Ordinal),
         ECardFilterOption.Leagues => leagues.UnlockedLeagues.UnlockedLeaguesData.Select(league => $"{league.LeagueId}")
             .Where(id => LeagueOf(id) is { CountryCode: not GameConstants.League.FTUE_LEAGUE_COUNTRY_CODE } && DemandsOf(id).Any()),
         _ => cards.Select(card => card.CardData.Player.CountryCode).Distinct()
@@ -55,14 +55,14 @@ public sealed class CardFilterTexts(SortFilterConfig config, LeagueService leagu
         _ => new(option, value, Of(option, value)),
     };
 
-    /// <summary>A single picked value is described, several are told in few words.</summary>
+    /// <summary>A single picked value is described, several are told in few words: those with long names by their number.</summary>
     public FilterDropdownValue Summarize(ECardFilterOption option, IReadOnlySet<string> picked) =>
         picked.Count == 1 ? Describe(option, picked.First()) : new(option, null, List(option, picked));
 
     string List(ECardFilterOption option, IReadOnlySet<string> picked) =>
-        option is ECardFilterOption.Editions or ECardFilterOption.Leagues or ECardFilterOption.Nationalities && picked.Count > 2
+        option is ECardFilterOption.Editions or ECardFilterOption.Leagues or ECardFilterOption.Nationalities
             ? Terms.Get("CardList/Picked", ("COUNT_VALUE", picked.Count), ("PARAM_VALUE", Terms.Get($"CardList/{option}")))
-            : string.Join(", ", ValuesOf(option, []).Union(picked).Where(picked.Contains).Select(value => Of(option, value)));
+            : string.Join(", ", ValuesOf(option, []).Where(picked.Contains).Select(value => Of(option, value)));
 
     LeagueConfig? LeagueOf(string id) => leagues.Config.FindLeagueConfig(int.Parse(id));
 
