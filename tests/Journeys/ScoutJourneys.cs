@@ -233,6 +233,7 @@ public partial class ScoutJourneys
         await player.Press("Recruit");
         await player.See(Terms.Get("TalentScout/DealChanged"));
         await Ready(player);
+        Assert.True(player.Sees("New cards in 24h 0m"));
         Assert.Equal((Coins, end.AddDays(1), false), (player.Money.Coins, Scout(player).DropEndTime, Scout(player).AlreadySawRecommendation));
     }
 

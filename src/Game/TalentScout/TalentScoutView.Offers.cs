@@ -14,7 +14,6 @@ public partial class TalentScoutView
 
     [Inject] readonly AdsService _ads = null!;
     [Inject] readonly ToastNotificationService _toasts = null!;
-    [Inject] readonly DateTimeUtil _time = null!;
 
     AvailableRewardedVideo? Video => _ads.GetAvailableRewardedVideoForPlacement(AdPlacement, fromClaim: true);
 
@@ -110,16 +109,4 @@ public partial class TalentScoutView
         // until then the video that is used up seems to wait
         await _ads.GetAdsData();
     });
-
-    async Task UpdateTalentScoutTimerRoutine(CancellationToken token)
-    {
-        while (true)
-        {
-            var left = _scout.DropEndTime - _time.GetServerTime();
-            var parts = DataUtil.FormattedTimeLeftHourMin(left > TimeSpan.Zero ? left : TimeSpan.Zero);
-            Timer.SetTerm("TalentScout/TimeLeftNewCards", parts);
-            ComeBack.SetTerm("TalentScout/TimeLeftComeBack", parts);
-            await _frames.DelayUnscaled(5, token);
-        }
-    }
 }

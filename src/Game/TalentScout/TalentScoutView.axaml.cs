@@ -51,6 +51,8 @@ public partial class TalentScoutView : VelmoraBaseView
     protected override void OnInjected()
     {
         Ground.Club = _player.GetUserClub()?.CrestId ?? "";
+        Timer.Format = left => ("TalentScout/TimeLeftNewCards", DataUtil.FormattedTimeLeftHourMin(left));
+        ComeBack.Format = left => ("TalentScout/TimeLeftComeBack", DataUtil.FormattedTimeLeftHourMin(left));
         Card.InitSwap(Swipes);
         Card.Thrown += () => BlockInput = true;
         Card.SwipeAnimCompleted += direction => Run(() => OnThrown(direction));
@@ -81,7 +83,6 @@ public partial class TalentScoutView : VelmoraBaseView
         BlockInput = true;
         ShowDeck();
         Swipes.Opacity = 0;
-        Detached.Run(() => UpdateTalentScoutTimerRoutine(CloseCancellationToken));
         await base.OnOpenAsync(token);
         _sounds.SetState("AUDIOSWITCH_BOOT", "LOADEDPLAYED");
         Run(PlayIntro);
@@ -220,6 +221,8 @@ public partial class TalentScoutView : VelmoraBaseView
         var all = _scout.AmountOfRecommendations;
         Counter.SetTerm("TalentScout/CardCount", ("PARAM_VALUE", all - _scout.PendingCardDrop.Count + 1), ("AMOUNT_VALUE", all));
         GiftCount.Text = $"{_scout.SentGifts.Count}";
+        Timer.Init(_scout.DropEndTime);
+        ComeBack.Init(_scout.DropEndTime);
         ShowEmptyDeck();
         ShowPrices();
         UpdateTalentScoutAdButton();
