@@ -173,6 +173,21 @@ public class PartnerEventJourneys
     }
 
     [AvaloniaFact]
+    public async Task Nobody_suggests_a_partner_for_an_event_that_is_over()
+    {
+        await using var player = await AtHome();
+        var hinted = player.Overhear<LeaderboardEventAssistantAnalyticEvent>();
+        await player.WinLeagueMatches(1);
+        await player.ComeHomeAgain();
+        await Open(player, NoPartner);
+        await player.Skip(TimeSpan.FromDays(1));
+        await player.Keys(Key.Escape);
+        await player.See("Over");
+        await player.Pass(2);
+        Assert.Empty(hinted);
+    }
+
+    [AvaloniaFact]
     public async Task Without_word_of_the_running_event_the_last_ended_one_is_shown()
     {
         await using var player = await AtHome();

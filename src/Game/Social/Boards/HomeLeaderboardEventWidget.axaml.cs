@@ -14,7 +14,7 @@ public partial class HomeLeaderboardEventWidget : HomeWidget
     /// <summary>Seconds between its arrival and what it has to tell.</summary>
     const double Delay = 0.5;
 
-    static readonly TimeSpan TimeRemainingToShowPartnerBlob = TimeSpan.FromDays(1), BlobTime = TimeSpan.FromSeconds(5);
+    static readonly TimeSpan BlobTime = TimeSpan.FromSeconds(5);
 
     [Inject] readonly LeaderboardService _leaderboards = null!;
     [Inject] readonly LeaderboardConfig _config = null!;
@@ -81,7 +81,7 @@ public partial class HomeLeaderboardEventWidget : HomeWidget
         if (user == null) return;
         Rank.Text = $"{user.Rank}";
         Animator.Set("Placement", user.Rank);
-        if (!hasJustJoined && status == JOINED && running.EndTime - _time.GetServerTime() < TimeRemainingToShowPartnerBlob) Detached.Run(() => TryPlayPartnerInfoAssistant(running));
+        if (!hasJustJoined && status == JOINED && (running.EndTime - _time.GetServerTime())?.TotalDays is > 0 and < 1) Detached.Run(() => TryPlayPartnerInfoAssistant(running));
         if (gained > 0) Detached.Run(() => PlayGainPointVfx(running, gained, playUnlockEvent: wasLocked));
     }
 
