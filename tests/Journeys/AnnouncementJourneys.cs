@@ -151,6 +151,54 @@ public sealed class AnnouncementJourneys : IAsyncLifetime
         }
     }
 
+    [AvaloniaFact]
+    public async Task After_a_home_that_led_elsewhere_its_message_waits_until_home_is_open_again()
+    {
+        await using var player = Start();
+        await player.SignIn();
+        await player.SeeHome();
+        await player.While(player.Get<ClientGameStateService>().UpdateClientGameState(state => state.DeeplinkUrl = "tessaroll://shop"));
+        await player.OpenSettings();
+        await player.Press("Back");
+        await player.Find<ShopView>();
+        Announce("Messaging", Message("news", "Good evening", appearOnce: false));
+        await player.Rest(31);
+
+        using (player.Line.Hold("userSquads("))
+        {
+            await player.Press("Home");
+            await player.Pass(2);
+            Assert.False(player.Get<IViewService>().IsOpen(EViewKey.MaintenanceFeatureMessagingPopup));
+        }
+        await player.See("Good evening");
+    }
+
+    [AvaloniaFact]
+    public async Task Who_follows_a_message_from_home_is_told_of_an_events_end_when_he_is_back()
+    {
+        await using var player = Journey.Start(prepare: server =>
+        {
+            Journey.InStageEvent(server);
+            Announce(server, "Messaging", Message("news", "Good evening", appearOnce: false));
+        });
+        await player.SignIn();
+        await player.Press("Close");
+        await player.SeeHome();
+        // the versus event would lead him on before
+        player.Line.Answer("dueloXPlayerEvents", new { data = new { events = new { } } });
+        await player.Skip(TimeSpan.FromDays(9));
+        await player.OpenSettings();
+        await player.Press("Back");
+        await player.Press("To the shop");
+
+        await player.Find<ShopView>();
+        await player.Pass(1);
+        Assert.Empty(player.Seen<PopupWorldStageView>());
+        await player.Press("Home");
+        await player.Press("Close");
+        await player.Find<PopupWorldStageView>();
+    }
+
     [AvaloniaTheory]
     [InlineData("Leagues", EGameState.QuickMatch, typeof(LeagueSelectionView))]
     [InlineData("Collection", EGameState.Collection, typeof(CollectionView))]

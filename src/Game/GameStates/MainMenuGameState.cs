@@ -118,7 +118,8 @@ public sealed class MainMenuGameState : VelmoraGameState
         try
         {
             await Greet(token);
-            _canShowDynamicPopup = !token.IsCancellationRequested;
+            // what greets the player may have led him on, and home is unloaded by now
+            _canShowDynamicPopup = IsActive && !token.IsCancellationRequested;
         }
         finally
         {
@@ -231,7 +232,7 @@ public sealed class MainMenuGameState : VelmoraGameState
             return;
         }
         var maintenance = await _announcements.ShowPopupIfNeeded("Home", maintenanceOnly: true);
-        if (maintenance.IsChangingGameState || token.IsCancellationRequested) return;
+        if (maintenance is { IsChangingGameState: true, NewGameState: not EGameState.MainMenu } || token.IsCancellationRequested) return;
         if (!_tutorial.IsActive)
         {
             if (maintenance.PopupType == EPopupType.None && await _streak && !token.IsCancellationRequested)
@@ -251,7 +252,7 @@ public sealed class MainMenuGameState : VelmoraGameState
         if (_player.Experiments.FriendsReferralEnabled) await _friends.CheckForNewFriendsAndRewards(token);
         await TakeInvitation();
         if (token.IsCancellationRequested) return;
-        if (!_tutorial.IsActive && _player.CanShowInAppMessaging()) await _announcements.ShowPopupIfNeeded("Home", maintenanceOnly: false);
+        if (!_tutorial.IsActive && _player.CanShowInAppMessaging() && await _announcements.LeadElsewhere("Home")) return;
         if (!_tutorial.IsActive && !token.IsCancellationRequested) TellOfStageEnd(token);
     }
 
