@@ -145,6 +145,8 @@ public class CardInspectorJourneys
         await player.Press(help);
         await player.See("Stamina 100%");
         Assert.Equal((100, 900), Read());
+        // he plays already: nobody has to make room for him
+        Assert.Equal(CardInspectorMode.Stamina, (await player.Find<CardInspectorView>()).Mode);
 
         (int, int) Read() => ((int)Guest(player, id).Cards[0].Stamina, Guest(player, id).Wallet["COINS"]);
 
@@ -181,6 +183,24 @@ public class CardInspectorJourneys
         player.Key(Key.Escape);
         await player.SeeHome();
         await player.NoLongerSee("Stamina 100%");
+    }
+
+    [AvaloniaFact]
+    public async Task Who_leafs_on_during_a_heal_is_not_led_away_from_what_he_looks_at()
+    {
+        await using var player = Journey.Start();
+        await Open(player, (wallet, card) => (wallet["INJURY_HEAL_BOOSTER"], card.Injury) = (1, new(player.Now.AddHours(-1), player.Now.AddHours(2))));
+        await player.Press("InjuryOption");
+        var inspector = await player.Find<CardInspectorView>();
+        using (player.Line.Hold("healInjury"))
+        {
+            await player.Press("Heal");
+            player.Key(Key.Right);
+            await player.Press("UpgradeOption");
+        }
+        await player.Until(() => player.Get<PlayerManager>().GetUserUserCurrency(CurrencyType.InjuryHeal) == 0, "pay the booster");
+        await player.Pass(1);
+        Assert.Equal(CardInspectorMode.Upgrade, inspector.Mode);
     }
 
     [AvaloniaTheory]

@@ -152,6 +152,8 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
     {
         if (_isSwapping || FindNeighbour(step) is not { } neighbour) return;
         _footballer = neighbour;
+        Renew();
+        if (!HasUse(Mode)) Mode = GetFirstMode();
         ComeBack();
         Detached.Run(CompleteCard);
     }
@@ -179,7 +181,8 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         _cards.Show(Card, _footballer);
         (Previous.IsVisible, Next.IsVisible) = (FindNeighbour(-1) != null, FindNeighbour(1) != null);
         ShowOptions();
-        SetMode(HasUse(Mode) ? Mode : GetFirstMode());
+        // a card that has been healed, or has reached the last level, is asked who could take its place
+        SetMode(HasUse(Mode) ? Mode : FirstOfUse(CardInspectorMode.Swap, CardInspectorMode.Injury));
     }
 
     void ShowOptions()
@@ -290,17 +293,12 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
     async Task Upgrade()
     {
         await _upgrades.Run(_footballer, Screen);
-        if (!IsOpen) return;
-        Renew();
-        if (!HasUse(Mode)) Mode = FirstOfUse(CardInspectorMode.Swap, CardInspectorMode.Injury);
         ComeBack();
     }
 
-    void OnHelped(CardInspectorMode help)
+    void OnHelped()
     {
         if (!IsOpen) return;
-        Renew();
-        Mode = help == CardInspectorMode.Injury ? FirstOfUse(CardInspectorMode.Swap) : CardInspectorMode.Stamina;
         ComeBack();
         Card.StartCardShineAnim();
     }

@@ -26,8 +26,8 @@ public partial class CarePanel : UserControl
         Pay.Click += (_, _) => Detached.Run(() => _help?.Invoke() ?? Task.CompletedTask);
     }
 
-    /// <summary>The footballer was helped, in this mode.</summary>
-    public event Action<CardInspectorMode>? Helped;
+    /// <summary>The footballer is fit again.</summary>
+    public event Action? Helped;
 
     /// <summary>The player can't pay, and goes to the shop.</summary>
     public event Action? LeftForShop;
@@ -43,7 +43,7 @@ public partial class CarePanel : UserControl
         Advice.SetTerm(isInjured ? "SquadsMenu/SquadBuildingStopper" : isTired ? "MarketMenu/GetMore/SubDescription_StaminaRefill" : "FTUE/Stories/Stamina1");
         Pay.Text = Terms.Get(isTired ? "Boosters/BTN/Refill" : "Popups/Card_Inspector/Fresh");
         if (isTired && footballer.StaminaRefillPrices.Count == 0) TinyLog.Error("No individual stamina refill price found.");
-        Offer(CardInspectorMode.Stamina, isTired && !isInjured ? footballer.StaminaRefillPrices : [], "AUE_CARD_REFILL_STAMINA",
+        Offer(isTired && !isInjured ? footballer.StaminaRefillPrices : [], "AUE_CARD_REFILL_STAMINA",
             price => _stamina.ProcessRefillIndividualStamina(footballer, price, LeftForShop));
     }
 
@@ -54,7 +54,7 @@ public partial class CarePanel : UserControl
         Pay.Text = Terms.Get("Boosters/BTN/Heal");
         var prices = footballer.Statuses?.Injury?.HealPrices ?? [];
         if (prices.Count == 0) TinyLog.Error("No individual injury heal price found.");
-        Offer(CardInspectorMode.Injury, prices, "AUE_INJURY_HEAL_BUTTON", price => _stamina.ProcessHealInjury(footballer, price, entry, LeftForShop));
+        Offer(prices, "AUE_INJURY_HEAL_BUTTON", price => _stamina.ProcessHealInjury(footballer, price, entry, LeftForShop));
     }
 
     /// <summary>No heal helps during a match.</summary>
@@ -91,7 +91,7 @@ public partial class CarePanel : UserControl
         foreach (var band in Enum.GetValues<StaminaThreshold>()) Gauge.Classes.Set(band.ToString(), band == shown);
     }
 
-    void Offer<T>(CardInspectorMode mode, IEnumerable<T> prices, string sound, Func<T, Task<bool>> help) where T : CurrencyPrice
+    void Offer<T>(IEnumerable<T> prices, string sound, Func<T, Task<bool>> help) where T : CurrencyPrice
     {
         if (_stamina.ChoosePrice(prices) is not { Price: > 0 } price)
         {
@@ -99,12 +99,12 @@ public partial class CarePanel : UserControl
             Pay.HidePrice();
             return;
         }
-        _help = () => Help(mode, _stamina.CanPay(price) ? sound : null, () => help(price));
+        _help = () => Help(_stamina.CanPay(price) ? sound : null, () => help(price));
         Pay.IsEnabled = !_isHelping;
         Pay.SetCost(DataUtil.CurrencyFilterToCurrencyType(price.Currency), price.Price, _stamina.CanPay(price));
     }
 
-    async Task Help(CardInspectorMode mode, string? sound, Func<Task<bool>> help)
+    async Task Help(string? sound, Func<Task<bool>> help)
     {
         if (_isHelping) return;
         (_isHelping, Pay.IsEnabled) = (true, false);
@@ -117,7 +117,7 @@ public partial class CarePanel : UserControl
         finally
         {
             (_isHelping, Pay.IsEnabled) = (false, _help != null);
-            if (isHelped) Helped?.Invoke(mode);
+            if (isHelped) Helped?.Invoke();
         }
     }
 }
