@@ -60,6 +60,27 @@ public class LeagueSquadJourneys
     }
 
     [AvaloniaFact]
+    public async Task The_top_bar_tells_what_the_next_swap_would_bring_until_the_player_has_decided()
+    {
+        await using var player = Journey.Start();
+        await player.SignInAtTier(1);
+        await player.OpenLeagueSquad();
+        await player.CarryFromDrawer("england0", "ST0");
+        await player.Drop();
+        await player.AgreeOnLeagueEleven();
+        await player.Touch(player.Seen<SquadRequirementButton>().First());
+        await player.Pass(0.5);
+        await player.PressInList("england1");
+        await player.PressOnPitch("LB0");
+
+        var bar = player.Hear<UpdateTopBarStats>();
+        await player.Pass(5);
+        Assert.Empty(bar);
+        await player.Keys(Key.Escape, Key.Escape);
+        Assert.Equal(player.Get<SquadService>().GetSquadOverall(), bar[0].Stats.TeamOvr);
+    }
+
+    [AvaloniaFact]
     public async Task A_demand_is_met_by_keys_alone()
     {
         await using var player = Journey.Start(language: "de");

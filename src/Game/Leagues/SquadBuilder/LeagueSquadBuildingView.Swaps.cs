@@ -23,6 +23,8 @@ public sealed partial class LeagueSquadBuildingView
     /// <summary>Where the press that is being held began.</summary>
     Point? _holdStart;
 
+    protected override bool IsTopBarTaken => base.IsTopBarTaken || IsSwapping;
+
     bool IsSwapping => _userFootballerToSwapIn != null && DragCard == null;
 
     bool IsDraggingFromDrawer => _userFootballerToSwapIn != null && DragCard != null;

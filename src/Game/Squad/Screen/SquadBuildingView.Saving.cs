@@ -19,6 +19,9 @@ public partial class SquadBuildingView
     /// <summary>A save is under way, or a drop waits for its own.</summary>
     public bool IsSavingChanges => _runningSaves > 0;
 
+    /// <summary>Something over the pitch tells its own stats in the top bar.</summary>
+    protected virtual bool IsTopBarTaken => IsDrawerPanelShown;
+
     SquadPreviewController Previews => _squad.GetSquadPreviewController();
 
     /// <summary>Saves, and then shows the cards as the server has them. After a failure that is the server's whole squad.</summary>
@@ -82,8 +85,7 @@ public partial class SquadBuildingView
         var number = _currentFetchSquadPreviewId + 1;
         // the server previews only the player's own cards; the opponent's squad came with its values
         var result = _state.IsHomeSquad ? await UpdateUserSquadPreview(squad) : null;
-        // an open drawer has its own say in the bar
-        if (IsDrawerPanelShown) await _frames.UntilPatiently(() => !IsDrawerPanelShown, CloseCancellationToken);
+        await WaitForTopBar(CloseCancellationToken);
         if (_state.IsHomeSquad && number != _currentFetchSquadPreviewId || _inspectorOpen) return;
         _bus.Publish(GetCurrentStats() with { IsMainValueSwap = false });
         ShowStaminaStatsEffect();
@@ -172,6 +174,8 @@ public partial class SquadBuildingView
         _bus.Publish(current with { IsChange = true, IsMainValueSwap = false });
     }
 
+    Task WaitForTopBar(CancellationToken token) => IsTopBarTaken ? _frames.UntilPatiently(() => !IsTopBarTaken, token) : Task.CompletedTask;
+
     void StartChangeEffect(int newTraits)
     {
         StopChangeEffect();
@@ -184,7 +188,8 @@ public partial class SquadBuildingView
     {
         await _frames.Delay(newTraits * WAIT_TIME_PER_NEW_TRAITS + (newTraits > 0 ? WAIT_TIME_AFTER_WITH_TRAITS : WAIT_TIME_AFTER_NO_TRAITS), token);
         Animator.Set("TraitsHint", false);
-        if (IsStaminaOverlayOpen || _inspectorOpen || IsDrawerPanelShown) return;
+        await WaitForTopBar(token);
+        if (IsStaminaOverlayOpen || _inspectorOpen) return;
         _bus.Publish(GetCurrentStats());
         ShowStaminaStatsEffect();
     }
