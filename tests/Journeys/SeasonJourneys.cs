@@ -240,6 +240,20 @@ public class SeasonJourneys
         await player.Until(() => !screen.IsAlive(), "leave the season");
         Assert.False(player.Sees(Terms.Get("MarketMenu/GeneralError")));
         await player.Until(() => player.Leagues.GetCurrentLeagueProgression()!.PlayedMatches == 1, "know that it was played");
+        if (next == EGameState.MainMenu) await player.See("Match 2 of 10", seconds: 5);
+    }
+
+    [AvaloniaFact]
+    public async Task A_match_that_is_left_counts_at_home_also_when_the_league_could_not_be_refreshed()
+    {
+        await using var player = Journey.Start(motion: true);
+        await player.SignIn();
+        player.Arrange([Goal], []);
+        var screen = await player.PlaySeason();
+        await player.Until(() => screen.CurrentState == State.Match, "see the kick-off");
+        player.Line.Refuse("userLeague(");
+        await player.While(player.Go(EGameState.MainMenu));
+        await player.See("3/26 points", seconds: 5);
     }
 
     [AvaloniaTheory]

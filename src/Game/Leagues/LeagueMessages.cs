@@ -3,6 +3,9 @@ namespace Velmora.Game.Leagues;
 /// <summary>The player has chosen a league. Climbing a tier doesn't count as that.</summary>
 public readonly record struct LeagueSelectedEvent;
 
+/// <summary>The server has told how the player stands in this league.</summary>
+public readonly record struct LeagueStandingEvent(int LeagueId);
+
 /// <summary>The player wants to hear the league's story again.</summary>
 public readonly record struct LeagueOnboardingReplayEvent;
 

@@ -121,7 +121,9 @@ public sealed partial class LeagueService
         progression.NextSeasonRewards =
             [.. from step in league.NextTierSeasonRewardTrack?.SeasonTargets ?? [] from reward in step.Rewards select CreateSeasonReward(reward, step.Target)];
         if (progression.SeasonMatches.Count == 0) await TryRestartLeagueTier(progression.Id);
-        if (account == _account) IsPlayerProgressionFetched = true;
+        if (account != _account) return;
+        IsPlayerProgressionFetched = true;
+        _bus.Publish(new LeagueStandingEvent(progression.Id));
     }
 
     static void TakeStanding(LeagueProgression progression, UserLeague league, CurrentTier tier)

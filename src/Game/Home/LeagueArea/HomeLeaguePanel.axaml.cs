@@ -68,6 +68,10 @@ public partial class HomeLeaguePanel : UserControl, IInjected, IDisposable
     {
         _bus.Subscribe<HomeLeagueSelectedEvent>(selected => OnLeagueSelected(selected.Element)).AddTo(_subscriptions);
         _bus.Subscribe<PlayerSquadUpdatedEvent>(_ => Reload()).AddTo(_subscriptions);
+        _bus.Subscribe<LeagueStandingEvent>(told =>
+        {
+            if (told.LeagueId == _selected?.LeagueConfig.Id) Reload();
+        }).AddTo(_subscriptions);
         _bus.Subscribe<StaminaRefilledEvent>(_ => RefreshSelectedLeagueIfSquadNeedRefresh()).AddTo(_subscriptions);
     }
 
@@ -102,9 +106,9 @@ public partial class HomeLeaguePanel : UserControl, IInjected, IDisposable
     /// <summary>The squad that is shown stays until the new one is there.</summary>
     void Reload()
     {
-        if (Squad == null || _selected is not { } element) return;
+        if (_selected is not { } element) return;
         element.Refresh();
-        Detached.Run(() => Load(element.LeagueConfig, _selection.Token));
+        if (Squad != null) Detached.Run(() => Load(element.LeagueConfig, _selection.Token));
     }
 
     /// <summary>A league that has just opened is shown first, in whichever region it lies.</summary>

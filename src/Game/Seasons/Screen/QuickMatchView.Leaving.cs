@@ -68,8 +68,9 @@ public partial class QuickMatchView
     void BreakOff()
     {
         ShowStageCurrency(false);
+        // a match counts and pays before it is shown
+        if (_seasonData.Wins + _seasonData.Draws + _seasonData.Losses < _visit.PlayedMatches) Count(_season.MatchResult);
         RefreshLeagueProgressions();
-        // a match pays before it is shown
         Detached.Run(async () =>
         {
             await _rewardClaim;
@@ -129,23 +130,19 @@ public partial class QuickMatchView
     }
 
     /// <summary>The player may go on meanwhile, also to another league.</summary>
-    void RefreshLeagueProgressions(Task? after = null)
+    void RefreshLeagueProgressions(Task? after = null) => Detached.Run(async () =>
     {
-        var league = _leagues.SelectedLeagueId;
-        Detached.Run(async () =>
+        _refreshAmountInProgress++;
+        try
         {
-            _refreshAmountInProgress++;
-            try
-            {
-                await (after ?? Task.CompletedTask);
-                await _leagues.RefreshProgressionInTurn(league);
-            }
-            finally
-            {
-                _refreshAmountInProgress--;
-            }
-        });
-    }
+            await (after ?? Task.CompletedTask);
+            await _leagues.RefreshProgressionInTurn(_visit.Progression.Id);
+        }
+        finally
+        {
+            _refreshAmountInProgress--;
+        }
+    });
 
     Task WaitForRefreshes() => Until(() => _refreshAmountInProgress == 0 && _season.RefreshAmountInProgress == 0 && !_season.RefreshingNewLeague);
 }

@@ -28,9 +28,7 @@ public partial class QuickMatchView
 
     async Task PlayResult(EMatchResult result)
     {
-        var gains = new MatchGains(
-            PointsFor(result), _season.MatchXpEarnings, Paid(RewardKinds.Coins), Paid(RewardKinds.Supporters), HasActiveEvent ? Paid(RewardKinds.EventTokens) : 0);
-        Count(result, gains);
+        var gains = Count(result);
         HideDialog();
         ShowMatchesLeft(_seasonData.CurrentMatchIndex + 1);
         Scoreboard.ShowFullTime();
@@ -54,8 +52,11 @@ public partial class QuickMatchView
 
     int Paid(string kind) => _currentMatchRewards.Find(reward => reward.RewardKind == kind)?.RewardValue.Value ?? 0;
 
-    void Count(EMatchResult result, MatchGains gains)
+    /// <summary>Enters what a match has brought in the season's record.</summary>
+    MatchGains Count(EMatchResult result)
     {
+        var gains = new MatchGains(
+            PointsFor(result), _season.MatchXpEarnings, Paid(RewardKinds.Coins), Paid(RewardKinds.Supporters), HasActiveEvent ? Paid(RewardKinds.EventTokens) : 0);
         if (result == EMatchResult.Win) _seasonData.Wins++;
         else if (result == EMatchResult.Draw) _seasonData.Draws++;
         else _seasonData.Losses++;
@@ -65,6 +66,7 @@ public partial class QuickMatchView
         _seasonData.RewardedDueloTokens += gains.EventTokens;
         // by the last match the progression is the next season's
         if (!_visit.IsLastMatch) LeagueService.SetCurrentSeasonProgression(_visit.Progression, _seasonData.Points, _seasonData.Wins, _seasonData.Losses, _seasonData.Draws);
+        return gains;
     }
 
     void Announce(EMatchResult result)
