@@ -92,6 +92,7 @@ public partial class AlbumJourneys
             await player.Until(() => !board.IsAlive(), "leave the album");
             await player.Pass(0.2);
             Assert.True(board.IsEffectivelyVisible);
+            player.Picture();
             player.Click(tile);
             await player.SeeHome();
         }
