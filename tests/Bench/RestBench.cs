@@ -4,7 +4,7 @@ namespace Velmora.Tests;
 static class RestBench
 {
     /// <summary>By then what greets on a screen has moved, a looked-at card has swayed, and the memory has been tidied up. Home's cards turn one round first.</summary>
-    static readonly TimeSpan Settling = TimeSpan.FromSeconds(12), SettlingAtHome = TimeSpan.FromSeconds(15), Rest = TimeSpan.FromSeconds(4);
+    static readonly TimeSpan Settling = TimeSpan.FromSeconds(16), SettlingAtHome = TimeSpan.FromSeconds(19), Rest = TimeSpan.FromSeconds(4);
     static readonly TimeSpan Glance = TimeSpan.FromSeconds(0.4);
 
     public static async Task Measure(Sitting player)
