@@ -370,6 +370,22 @@ public class LeagueSquadJourneys
         await player.NoLongerSee("Today's pack for England", seconds: 1);
     }
 
+    /// <summary>On a slow line the player is back from a pack before its cards are known.</summary>
+    [AvaloniaTheory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task A_card_that_comes_late_joins_the_open_drawer(bool isBoost)
+    {
+        await using var player = Journey.Start();
+        await player.SignInAtTier(4);
+        await player.OpenLeagueSquad();
+        await player.Touch(player.Seen<SquadRequirementButton>().First(button => button.TraitConfig != null == isBoost));
+        var shown = (await player.Find<CardCell>()).Card.FootballerData!;
+        await player.Change(club => club.Cards.Add(new() { Id = "late", Footballer = club.Cards.Find(card => card.Id == shown.FootballerId)!.Footballer, StaminaAt = player.Now }));
+        player.Get<Bus>().Publish(new FootballersReceivedEvent());
+        await player.Until(() => player.Builder.CurrentOpenedPanel!.CollectionUI.CollectionList.Any(card => card.FootballerId == "late"), "see the new card");
+    }
+
     [AvaloniaFact]
     public async Task The_events_pack_comes_before_the_leagues_and_that_before_the_special_offer()
     {

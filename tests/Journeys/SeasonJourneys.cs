@@ -348,12 +348,13 @@ public class SeasonJourneys
         await using var player = Journey.Start();
         await player.SignIn();
         player.Arrange([Goal], []);
-        using var slow = player.Line.Slow(1, "opponentSquad");
+        using var slow = player.Line.Slow(3, "opponentSquad");
         var screen = await player.PlaySeason();
         await player.See("One moment", seconds: 2);
         player.Picture();
+        // all elevens travel at once
+        await player.NoLongerSee("One moment", seconds: 5);
         await player.Find<SeasonResult>();
-        Assert.False(player.Sees("One moment"));
 
         for (var press = 0; press < 6; press++)
         {

@@ -80,6 +80,32 @@ public class ShopJourneys
         }
     }
 
+    [AvaloniaTheory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task A_bought_offer_is_gone_before_the_lists_come_anew(bool inShop)
+    {
+        await using var player = Journey.Start();
+        var shop = await player.SignInToBuy(coins: 0, gems: 2000);
+        var (first, second) = (shop.SpecialOffers[0], shop.SpecialOffers[1]);
+        if (inShop) await Enter(player);
+        // what is shown is of an earlier list now
+        else await player.While(shop.GetLatest(forceUpdate: true));
+
+        using var late = player.Line.Hold(Catalogue);
+        if (inShop) await player.Touch(player.Seen<SpecialOfferButton>().Single(offer => offer.Price == first.Price));
+        else await player.Press("DailyDeal");
+        await player.Press("Buy");
+        await player.TakePack();
+        await player.Until(() => player.CanPress("Squad"), "get the tabs back");
+        if (inShop) Assert.Equal(second.Price, player.Seen<SpecialOfferButton>().Single().Price);
+        else
+        {
+            await player.Press("DailyDeal");
+            await player.See(second.Name);
+        }
+    }
+
     [AvaloniaFact]
     public async Task Counters_lead_to_their_section_and_what_cannot_be_paid_to_what_is_missing()
     {

@@ -92,13 +92,13 @@ public sealed partial class QuickMatchService : IDisposable
         };
     }
 
-    /// <summary>Fetches the elevens one after the other. The first that doesn't come ends it.</summary>
+    /// <summary>Asks for all elevens at once, and takes them in their order. The first that doesn't come ends it.</summary>
     public async Task GetMatchOpponentSquad(IEnumerable<string> teamIds)
     {
         _opponents.Clear();
-        foreach (var teamId in teamIds.Distinct().ToList())
+        foreach (var (teamId, asked) in teamIds.Distinct().Select(id => (id, _queries.Send(new GetLeagueOpponentSquadQuery(id)))).ToList())
         {
-            if ((await _queries.Send(new GetLeagueOpponentSquadQuery(teamId))).Data is not { } squad)
+            if ((await asked).Data is not { } squad)
             {
                 TinyLog.Error("GetMatchOpponentSquad not found for teamId: " + teamId);
                 return;

@@ -64,6 +64,12 @@ public sealed partial class ShopService
         return pack;
     }
 
+    /// <summary>An offer is sold once, and must go before the lists come anew. Who has shown it may hold an earlier list's copy of it.</summary>
+    public void MarkPurchased(SpecialOffer offer)
+    {
+        foreach (var copy in AllOffers.Where(known => known.ID == offer.ID).Append(offer)) copy.Purchased = true;
+    }
+
     /// <summary>The caller refreshes the wallet and the cards.</summary>
     public async Task<bool> StartSellCard(string userCardId)
     {

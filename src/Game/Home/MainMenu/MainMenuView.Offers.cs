@@ -51,7 +51,7 @@ public partial class MainMenuView
         return (specials, packs, string.Join(' ', specials.Select(offer => offer.ID).Concat(packs.Select(pack => $"{pack.PackContent.Id} {pack.EndTime}"))));
     }
 
-    /// <summary>Others ask the shop too, as after a purchase whose answer was lost.</summary>
+    /// <summary>Others ask the shop too, as after a purchase whose answer was lost. What was bought here goes before the shop has answered.</summary>
     void FollowShop()
     {
         if (PickOffers().Key != _shownOffers) Detached.Run(BuildSpecialOffer);
@@ -77,5 +77,9 @@ public partial class MainMenuView
         Offers.Children.Insert(Offers.Children.IndexOf(EmptyOffer), button);
     }
 
-    void OnOfferGone() => Detached.Run(RefreshShopSpecial);
+    void OnOfferGone()
+    {
+        FollowShop();
+        Detached.Run(RefreshShopSpecial);
+    }
 }

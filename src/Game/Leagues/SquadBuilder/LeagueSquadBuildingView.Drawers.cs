@@ -15,9 +15,12 @@ public sealed partial class LeagueSquadBuildingView
     readonly SquadViewExpendableLeaguePanel _ruleDrawer = new(), _boostedTraitsDrawer = new();
 
     /// <summary>Who brings out each boosted trait; it ends with nothing when the server doesn't tell.</summary>
-    Task<List<FootballersForTrait>?>? _activatingFootballers;
+    Task<List<FootballersForTrait>?> _activatingFootballers = Task.FromResult<List<FootballersForTrait>?>(null);
 
-    Action? _openPreviousDrawer;
+    /// <summary>How many cards the player had when the server was asked for these.</summary>
+    int _knownCards;
+
+    Action? _fillDrawer, _openPreviousDrawer;
 
     public new SquadViewExpendableLeaguePanel? CurrentOpenedPanel => base.CurrentOpenedPanel as SquadViewExpendableLeaguePanel;
 
@@ -46,12 +49,24 @@ public sealed partial class LeagueSquadBuildingView
         drawer.CollectionUI.CardClicked += InitiateSwap;
     }
 
-    Task GetActivatingFootballersForTraits(LeagueTierConfig tier) => _activatingFootballers = _leagues.GetActivatingFootballersForTraits(tier.BoostTraitIds);
-
     /// <param name="asked">The demand that the drawer names; without one, the first that isn't met.</param>
     void OnRuleButtonClicked(BaseRequirement? asked = null)
     {
-        if (_currentTierConfig is not { } tier || !TryOpen(_ruleDrawer, () => OnRuleButtonClicked(asked))) return;
+        if (_currentTierConfig is { } tier) Open(_ruleDrawer, () => ShowWhoMeets(tier, asked));
+    }
+
+    void OnTraitBoostButtonClicked(TraitConfig trait, bool isFulfilled, int multiplier) =>
+        Open(_boostedTraitsDrawer, () => Detached.Run(() => ShowWhoBrings(trait, isFulfilled, multiplier)));
+
+    void Open(SquadViewExpendableLeaguePanel drawer, Action fill)
+    {
+        OpenDrawer(drawer);
+        (_fillDrawer, _openPreviousDrawer) = (fill, () => Open(drawer, fill));
+        if (CurrentOpenedPanel == drawer) fill();
+    }
+
+    void ShowWhoMeets(LeagueTierConfig tier, BaseRequirement? asked)
+    {
         _leagues.ReserveMeetTierRequirements(tier.Id, out var reserves);
         Detached.Run(() => _ruleDrawer.Init([.. reserves.Distinct()], tier.TierNumber, _squadPlayersMeetingRequirement.Count, _meetRequirement, -1, null, CountryCode));
         HighlightSquadFootballers(_squadPlayersMeetingRequirement);
@@ -60,26 +75,30 @@ public sealed partial class LeagueSquadBuildingView
         _ruleDrawer.ShowCondition(Terms.Get(named.LocTerm, [("COUNTRY_VALUE", named.CountryAdjValue), .. named.Parameters]));
     }
 
-    void OnTraitBoostButtonClicked(TraitConfig trait, bool isFulfilled, int multiplier)
+    async Task ShowWhoBrings(TraitConfig trait, bool isFulfilled, int multiplier)
     {
-        if (_activatingFootballers is not { IsCompletedSuccessfully: true } answer) return;
-        if (!TryOpen(_boostedTraitsDrawer, () => OnTraitBoostButtonClicked(trait, isFulfilled, multiplier))) return;
-        Detached.Run(async () =>
-        {
-            var activating = await answer;
-            var inSquad = _leagues.GetFootballersInSquadForTrait(activating, trait.Id);
-            HighlightSquadFootballers(inSquad);
-            UpdateTopBarStatWithActiveTrait(trait.Id, isFulfilled);
-            await _boostedTraitsDrawer.Init(
-                _leagues.GetFootballersInReserveForTrait(activating, trait.Id), _currentTierConfig!.TierNumber, inSquad.Count, isFulfilled, multiplier, trait, CountryCode);
-        });
+        var activating = await _activatingFootballers;
+        if (CurrentOpenedPanel != _boostedTraitsDrawer) return;
+        var inSquad = _leagues.GetFootballersInSquadForTrait(activating, trait.Id);
+        HighlightSquadFootballers(inSquad);
+        UpdateTopBarStatWithActiveTrait(trait.Id, isFulfilled);
+        await _boostedTraitsDrawer.Init(
+            _leagues.GetFootballersInReserveForTrait(activating, trait.Id), _currentTierConfig!.TierNumber, inSquad.Count, isFulfilled, multiplier, trait, CountryCode);
     }
 
-    bool TryOpen(SquadViewExpendableLeaguePanel drawer, Action openAgain)
+    /// <summary>A bought pack's cards may come when the squad is back already, with a drawer open.</summary>
+    void OnReserveUpdated()
     {
-        OpenDrawer(drawer);
-        _openPreviousDrawer = openAgain;
-        return CurrentOpenedPanel == drawer;
+        if (_currentTierConfig is not { } tier || _player.UserFootballers.Count == _knownCards) return;
+        AskWhoBringsTraits(tier);
+        UpdateRequirementPlayers();
+        if (CurrentOpenedPanel != null) _fillDrawer?.Invoke();
+    }
+
+    void AskWhoBringsTraits(LeagueTierConfig tier)
+    {
+        _knownCards = _player.UserFootballers.Count;
+        _activatingFootballers = _leagues.GetActivatingFootballersForTraits(tier.BoostTraitIds);
     }
 
     /// <summary>The top bar tells what the trait is worth here: what it adds now, or in grey what it would add.</summary>

@@ -99,6 +99,7 @@ public sealed partial class LeagueSquadBuildingView : SquadBuildingView
         var isWhole = Initialize(_leagues.SelectedTierId);
         if (isWhole)
         {
+            _bus.Subscribe<PlayerReserveUpdatedEvent>(_ => OnReserveUpdated()).AddTo(_whileOpen);
             Detached.Run(() => _xpShow = StartXpDistribution(closed));
             UpdatePrestigeProgression(_xpShow);
         }
@@ -153,7 +154,7 @@ public sealed partial class LeagueSquadBuildingView : SquadBuildingView
         _controls.Play.Init(_leagues.GetCurrentLeagueProgression()?.PlayedMatches + 1 ?? -1, tier.TotalMatchPerSeason);
         PopulateRequirements(tier);
         UpdateRequirementPlayers();
-        Detached.Run(() => GetActivatingFootballersForTraits(tier));
+        AskWhoBringsTraits(tier);
         return true;
     }
 

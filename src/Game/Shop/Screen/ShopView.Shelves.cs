@@ -125,7 +125,12 @@ public partial class ShopView
         BuildSellCard();
     });
 
-    void OnPurchaseSuccess() => Detached.Run(() => Restock(_shop.UpdateBaseShop()));
+    /// <summary>What is sold out goes at once, the rest when the server's lists have come.</summary>
+    void OnPurchaseSuccess()
+    {
+        BuildShop();
+        Detached.Run(() => Restock(_shop.UpdateBaseShop()));
+    }
 
     async Task Restock(Task delivery)
     {

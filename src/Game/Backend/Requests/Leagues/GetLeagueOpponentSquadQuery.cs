@@ -17,7 +17,10 @@ public sealed class GetLeagueOpponentSquadQuery(string teamId) : BackendQuery<Op
       } }
     } } }
     """,
-    new { teamId = new { teamId } });
+    new { teamId = new { teamId } })
+{
+    public override bool IsPersonal => false;
+}
 
 public sealed record OpponentSquad(
     string Id, string Name, int TeamOvr, [property: JsonProperty("roster")] List<OpponentSquad.Roster> TeamRoster, [property: JsonProperty("squadClubInfo")] SquadClubInfo? ClubInfo)

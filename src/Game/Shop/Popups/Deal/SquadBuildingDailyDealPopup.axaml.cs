@@ -176,7 +176,7 @@ public partial class SquadBuildingDailyDealPopup : VelmoraBaseView<SquadBuilding
         using var withoutTopBar = _bars.TopBarVisibility.Borrow(false);
         var squad = _views.TryGetView<SquadBuildingView>(EViewKey.LeagueSquadBuilding, out var view) && view.IsVisible ? view : null;
         squad?.IsVisible = false;
-        deal.Offer?.Purchased = true;
+        if (deal.Offer is { } offer) _shop.MarkPurchased(offer);
         try
         {
             onSuccess?.Invoke();
