@@ -151,6 +151,28 @@ public class RewardJourneys
         Assert.Equal((before + 2, 1100), (player.Stored.Cards.Count, player.Stored.Amount("COINS")));
     }
 
+    /// <summary>A home that stays open asks for nothing by itself.</summary>
+    [AvaloniaTheory]
+    [InlineData("CARD_PACK", "card_pack_legendary", "userFootballers")]
+    [InlineData("COINS", "300", "userWallets")]
+    public async Task What_was_won_is_known_once_the_line_is_back(string kind, string value, string lost)
+    {
+        await using var player = Journey.Start(name: $"Won {kind} offline");
+        await player.SignIn();
+        await player.SeeHome();
+        var bundle = await player.Win("MATCH_REWARDS", "match", (kind, value));
+        using (player.Line.Cut(lost))
+        {
+            var claim = player.Get<RewardsService>().ClaimReward(bundle);
+            await (kind == "COINS" ? player.Press("Continue") : player.TakePack());
+            await player.While(claim);
+            await player.Pass(3);
+            Assert.NotEmpty(Books.Differences(player));
+        }
+        if (player.CanPress("OK")) await player.Press("OK");
+        await player.Until(() => Books.Differences(player).Count == 0, "know what is his", seconds: 15);
+    }
+
     [AvaloniaFact]
     public async Task Home_shows_each_thing_that_was_left_behind_and_leaves_other_rewards_waiting()
     {

@@ -144,6 +144,7 @@ public sealed class MainMenuGameState : VelmoraGameState
     {
         if (change is { AfterError: true, State: EGameState.MainMenu } && _views.TryGetView(EViewKey.MainMenu, out var home))
         {
+            FetchWhatChangedUnseen();
             await _frames.Next(home.CloseCancellationToken);
             PromptTutorial();
         }

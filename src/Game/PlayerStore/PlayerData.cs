@@ -21,6 +21,9 @@ sealed class PlayerData
 
     public List<UserFootballer> Footballers { get; private set; } = [];
 
+    /// <summary>They were asked for anew, and didn't come.</summary>
+    public bool IsReserveOwed { get; set; }
+
     /// <summary>Cards injured in a match of which the owned cards don't know yet.</summary>
     public HashSet<string> InjuredInMatch { get; } = [];
 

@@ -7,6 +7,8 @@ namespace Velmora.Game.PlayerStore;
 /// <summary>The cards that the player owns.</summary>
 public sealed partial class PlayerManager
 {
+    const double SecondsBetweenReserveTries = 10;
+
     readonly SemaphoreSlim _reserveRefresh = new(1);
 
     /// <summary>All owned cards, in the server's order.</summary>
@@ -77,7 +79,13 @@ public sealed partial class PlayerManager
             if ((await _queryManager.Send(new GetFootballerReserveQuery())).Data is { } footballers)
             {
                 data.SetFootballers(footballers);
+                data.IsReserveOwed = false;
                 Detached.Run(() => _headshotLoader.RetrieveBytes(footballers));
+            }
+            else if (!data.IsReserveOwed)
+            {
+                data.IsReserveOwed = true;
+                Detached.Run(() => AskForOwedReserve(data));
             }
         }
         finally
@@ -85,6 +93,16 @@ public sealed partial class PlayerManager
             _reserveRefresh.Release();
         }
         _bus.Publish(new PlayerReserveUpdatedEvent());
+    }
+
+    /// <summary>After a failure nobody else would ask, and new cards would stay unknown.</summary>
+    async Task AskForOwedReserve(PlayerData data)
+    {
+        while (data == _data && data.IsReserveOwed)
+        {
+            await _frames.DelayUnscaled(SecondsBetweenReserveTries);
+            if (data.IsReserveOwed) await RefreshPlayerReserve();
+        }
     }
 
     /// <summary>Asks for the cards of a squad anew.</summary>

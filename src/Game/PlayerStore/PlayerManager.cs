@@ -23,6 +23,7 @@ public sealed partial class PlayerManager
     readonly ClubProgressionService _clubProgression;
     readonly SocialService _social;
     readonly ClientGameStateService _clientState;
+    readonly Frames _frames;
     readonly Bus _bus;
 
     PlayerData _data = new();
@@ -30,7 +31,8 @@ public sealed partial class PlayerManager
 
     public PlayerManager(
         QueryManager queryManager, ClientGameStateService clientState, CacheService cacheService, HeadshotLoader headshotLoader,
-        DateTimeUtil time, PreferenceStore preferences, ToastNotificationService toasts, ClubProgressionService clubProgression, SocialService social, Bus bus)
+        DateTimeUtil time, PreferenceStore preferences, ToastNotificationService toasts, ClubProgressionService clubProgression, SocialService social,
+        Frames frames, Bus bus)
     {
         _queryManager = queryManager;
         _clientState = clientState;
@@ -41,6 +43,7 @@ public sealed partial class PlayerManager
         _toasts = toasts;
         _clubProgression = clubProgression;
         _social = social;
+        _frames = frames;
         _bus = bus;
         bus.Subscribe<LogOutEvent>(_ => Forget());
         bus.Subscribe<FootballersReceivedEvent>((_, _) => RefreshPlayerReserve());

@@ -20,7 +20,7 @@ public sealed class PlayerManagerTests : IDisposable
         endpoints.Initialize(new BackEndEndpoint(BackEndEndpointType.Production, new("http://game.test")));
         var cache = new CacheService(_server.Connect(), endpoints, new(), new(_folder.FullName));
         var time = new DateTimeUtil(new(new HandClock()), queries);
-        _player = new(queries, new(queries), cache, new(cache), time, preferences, new(new(new HandClock())), new(queries, _bus), new(queries, preferences), _bus);
+        _player = new(queries, new(queries), cache, new(cache), time, preferences, new(new(new HandClock())), new(queries, _bus), new(queries, preferences), new(new HandClock()), _bus);
         _server.Answer("experiments", """{ "data": { "experiments": { "staminaInjuryExperiment": { "injuryEnabled": true } } } }""");
         _server.Answer("featureUnlocks", """
             { "data": { "init": { "featureUnlocks": { "unlockedFeatures": ["VERSUS", "VERSUS"],

@@ -25,7 +25,7 @@ public sealed class TabBarViewTests
         services.RegisterInstance(_bars);
         services.RegisterInstance(_bus);
         services.RegisterInstance(_shop).ExternallyOwned();
-        services.RegisterInstance(new PlayerManager(null!, null!, null!, null!, null!, null!, null!, null!, null!, _bus));
+        services.RegisterInstance(new PlayerManager(null!, null!, null!, null!, null!, null!, null!, null!, null!, null!, _bus));
         services.RegisterInstance(new CollectionService(null!, null!, null!, null!, _bus));
         services.RegisterInstance(new FtueAsset());
         services.RegisterInstance(new SupportSdkEventsListener());
