@@ -56,6 +56,7 @@ public class LeagueModeJourneys
         await player.SignIn();
         await player.Press("Leagues");
         var (store, stories) = (player.Get<PlayerManager>(), player.Hear<LeagueOnboardingFinishedEvent>());
+        await player.Find<LeagueSelectionView>(map => map.ViewState == EViewState.Opened);
         await player.Touch("England");
         await player.See("It rains sideways");
         player.Get<Bus>().Publish(new LeagueSelectedEvent());

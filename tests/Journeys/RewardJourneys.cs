@@ -174,6 +174,27 @@ public class RewardJourneys
     }
 
     [AvaloniaFact]
+    public async Task A_code_whose_answer_is_lost_has_paid_when_the_player_is_home_again()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.SeeHome();
+        var cards = player.Stored.Cards.Count;
+        await player.OpenSettings();
+        await player.Press("Redeem");
+        await player.Write("Code", "FIVEASIDE");
+        using (player.Line.LoseAnswer("redeemCode"))
+        {
+            await player.Keys(Key.Enter);
+            await player.See("server doesn't answer");
+        }
+        await player.Press("Close");
+        await player.Press("Back");
+        await player.Until(() => Books.Differences(player).Count == 0, "know what is his", seconds: 15);
+        Assert.Equal(cards + 5, player.Get<PlayerManager>().UserFootballers.Count);
+    }
+
+    [AvaloniaFact]
     public async Task Home_shows_each_thing_that_was_left_behind_and_leaves_other_rewards_waiting()
     {
         await using var player = Journey.Start();

@@ -31,7 +31,10 @@ public sealed class QueryManager(HttpService http, VersionInfo version, IApplica
     /// <summary>Rises with each sign-in and sign-out. Work of several requests that began under another number belongs to another player.</summary>
     public int Session { get; private set; }
 
-    /// <summary>Rises whenever the player is told of a request that got no answer. The server may have done its work all the same.</summary>
+    /// <summary>Rises with each request that got no answer. The server may have done its work all the same.</summary>
+    public int LostAnswers { get; private set; }
+
+    /// <summary>Rises whenever the player is told of one.</summary>
     public int ReportedFailures { get; private set; }
 
     public void ChangePlayer() => Session++;
@@ -54,7 +57,9 @@ public sealed class QueryManager(HttpService http, VersionInfo version, IApplica
         var answer = request.IsChange ? await Change(request) : await Read(request);
         if (answer.Reason is { } reason)
             bus.Publish(new BackendQueryErrorEvent(answer.StatusCode, http.GetUrl(request), answer.Errors.Select(error => error.Code).ToList(), reason, request.GetType().Name));
-        if (!answer.IsReached && !request.IsQuiet && reports == ReportedFailures) Report();
+        if (answer.IsReached) return answer;
+        LostAnswers++;
+        if (!request.IsQuiet && reports == ReportedFailures) Report();
         return answer;
     }
 

@@ -70,7 +70,7 @@ public sealed class MainMenuGameState : VelmoraGameState
     Task _pendingRewards = Task.CompletedTask, _parkedLink = Task.CompletedTask;
     Task<bool> _streak = Task.FromResult(false);
 
-    int _knownFailures;
+    int _knownLosses;
     bool _wasShopAnswerLost;
     bool _canShowDynamicPopup;
 
@@ -204,9 +204,9 @@ public sealed class MainMenuGameState : VelmoraGameState
     /// <summary>A lost answer may have held a prize, and stage tokens turn into coins when their shop closes.</summary>
     void FetchWhatChangedUnseen()
     {
-        if (_knownFailures != _queries.ReportedFailures) _player.RefreshCardsAndWallet();
+        if (_knownLosses != _queries.LostAnswers) _player.RefreshCardsAndWallet();
         else if (_player.GetUserUserCurrency(CurrencyType.WORLD_STAGE_CURRENCY) > 0) _player.RefreshWalletAfter([RewardKinds.StageCurrency]);
-        _knownFailures = _queries.ReportedFailures;
+        _knownLosses = _queries.LostAnswers;
     }
 
     async Task FetchLeagueConfigs()
