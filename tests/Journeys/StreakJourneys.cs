@@ -179,21 +179,25 @@ public class StreakJourneys
         await using var player = Journey.Start(prepare: server => server.Switches.Streak = true);
         await player.ArriveAtStreak();
         await player.ClaimStreak();
-        var (streak, asked) = (player.Get<DailyRewardsService>(), player.Line.Count("loginStreakProgress"));
-        player.Line.Refuse("loginStreakProgress", times: 1);
-        await player.Skip(TimeSpan.FromDays(1));
-        await player.Rest(31);
+        var streak = player.Get<DailyRewardsService>();
+        using (player.Line.Cut("loginStreakProgress"))
+        {
+            await player.Skip(TimeSpan.FromDays(1));
+            await player.Rest(31);
+        }
         Assert.Null(streak.LastResponse);
+        Assert.Equal(0, player.Get<QueryManager>().ReportedFailures);
+        var asked = player.Line.Count("loginStreakProgress");
         await player.Skip(TimeSpan.FromMinutes(2));
         await player.Rest(31);
-        Assert.Equal((2, asked + 2), (streak.LastResponse?.CurrentDay, player.Line.Count("loginStreakProgress")));
+        Assert.Equal((2, asked + 1), (streak.LastResponse?.CurrentDay, player.Line.Count("loginStreakProgress")));
 
         player.Line.Refuse("loginStreakProgress", times: 1);
         await player.While(streak.RequestDailyRewards());
         player.Get<Bus>().Publish(new LogOutEvent());
         await player.Skip(TimeSpan.FromMinutes(3));
         await player.Rest(31);
-        Assert.Equal(asked + 3, player.Line.Count("loginStreakProgress"));
+        Assert.Equal(asked + 2, player.Line.Count("loginStreakProgress"));
     }
 
     [Theory]

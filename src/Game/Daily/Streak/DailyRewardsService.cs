@@ -42,11 +42,12 @@ public sealed class DailyRewardsService : IDisposable
     public LoginStreakProgress? LastResponse { get; private set; }
 
     /// <summary>True when the streak is known.</summary>
-    public async Task<bool> RequestDailyRewards()
+    /// <param name="isQuiet">Nobody waits for the answer.</param>
+    public async Task<bool> RequestDailyRewards(bool isQuiet = false)
     {
         if (!IsFeatureEnabled) return false;
         var session = _queries.Session;
-        var answer = await _queries.Send(new GetDailyRewardsQuery());
+        var answer = await _queries.Send(new GetDailyRewardsQuery(isQuiet));
         if (session != _queries.Session) return false;
         _autoRefresh.Cancel();
         LastResponse = answer.Errors.Count == 0 ? answer.Data : null;
@@ -119,7 +120,8 @@ public sealed class DailyRewardsService : IDisposable
         Detached.Run(async () =>
         {
             await _frames.DelayUntil(due, DeviceTime, token);
-            await RequestDailyRewards();
+            // the player may be in the middle of a match
+            await RequestDailyRewards(isQuiet: true);
         });
 
         DateTime DeviceTime() => _frames.Clock.GetUtcNow().UtcDateTime;
