@@ -137,6 +137,20 @@ public class StreakJourneys
     }
 
     [AvaloniaFact]
+    public async Task The_days_own_reward_follows_the_videos_also_when_the_streak_comes_only_at_the_second_try()
+    {
+        await using var player = Journey.Start(prepare: server => server.Switches.Streak = true);
+        await player.ArriveAtStreak();
+        var coins = player.Stored.Amount("COINS");
+        await player.Until(() => player.CanPress("Double"), "be offered a video");
+        player.Line.Refuse("loginStreakProgress", times: 1);
+        await player.Press("Double");
+        await player.Find<RewardsPopupView>();
+        await player.SettleStreak();
+        Assert.Equal((coins + 2 * 200, EState.ClaimedIdle), (player.Stored.Amount("COINS"), player.StreakDays.First()));
+    }
+
+    [AvaloniaFact]
     public async Task A_claim_that_is_refused_can_be_repeated_and_one_whose_answer_is_lost_counts()
     {
         await using var player = Journey.Start(prepare: server => server.Switches.Streak = true);

@@ -59,6 +59,7 @@ public sealed class DailyRewardsService : IDisposable
     /// <summary>Coins and gems aren't shown: the popup lets them fly.</summary>
     public async Task<ClaimResult> ClaimDailyReward()
     {
+        if (LastResponse == null) await RequestDailyRewards();
         if (!IsFeatureEnabled || LastResponse is not { } streak) return new(false);
         if (!streak.HasReward)
         {
