@@ -52,6 +52,21 @@ public class AccountJourneys
     }
 
     [AvaloniaFact]
+    public async Task A_guest_who_answers_twice_is_asked_once()
+    {
+        await using var player = Journey.Start(motion: true);
+        await player.Press("PlayAsGuest");
+        await player.See("Play as a guest?");
+        await player.Pass(0.5);
+        player.Key(Avalonia.Input.Key.Enter);
+        await player.Pass(0.05);
+        player.Key(Avalonia.Input.Key.Enter);
+        await player.See("This is you");
+        await player.Pass(0.5);
+        Assert.False(player.Sees("Play as a guest?"), "the question lies over the next screen");
+    }
+
+    [AvaloniaFact]
     public async Task A_player_with_an_account_reads_what_is_wrong_until_he_is_signed_in()
     {
         await using var player = Journey.Start();

@@ -91,11 +91,27 @@ public partial class SignupView : VelmoraBaseView<Info>
     async Task DoGuestLogin()
     {
         if (_isBusy) return;
-        if (await _views.ShowViewAsync<ConfirmLoginView>(EViewKey.ConfirmLogin) is not { } question) return;
-        var choice = await question.RetrieveLoginType();
-        await _views.DestroyViewAsync(question);
+        var choice = await Confirm();
         if (choice == LoginType.Email) Email.Focus();
-        else await (choice == LoginType.Browser ? DoBrowserLogin() : BeginAsGuest());
+        else if (choice == LoginType.Browser) await DoBrowserLogin();
+        else if (choice == LoginType.Guest) await BeginAsGuest();
+    }
+
+    /// <summary>Asks once: a second press must not begin anew while the question closes.</summary>
+    async Task<LoginType?> Confirm()
+    {
+        _isBusy = true;
+        try
+        {
+            if (await _views.ShowViewAsync<ConfirmLoginView>(EViewKey.ConfirmLogin) is not { } question) return null;
+            var choice = await question.RetrieveLoginType();
+            await _views.DestroyViewAsync(question);
+            return choice;
+        }
+        finally
+        {
+            _isBusy = false;
+        }
     }
 
     async Task BeginAsGuest()
