@@ -1,4 +1,6 @@
 using Autofac;
+using Avalonia.Controls;
+using Avalonia.Headless;
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
 
@@ -18,6 +20,24 @@ public class KeyboardJourneys
         player.Key(Key.Enter);
 
         await player.SeeHome();
+    }
+
+    [AvaloniaFact]
+    public async Task A_key_that_stays_down_presses_once()
+    {
+        await using var player = Journey.Start();
+        var window = TopLevel.GetTopLevel(await player.Find<SignupView>())!;
+        await player.Pass(0.5);
+        for (var repeat = 0; repeat < 5; repeat++)
+        {
+            window.KeyPressQwerty(PhysicalKey.Enter, RawInputModifiers.None);
+            await player.Pass(0.2);
+        }
+        window.KeyReleaseQwerty(PhysicalKey.Enter, RawInputModifiers.None);
+        Assert.True(player.Sees("Play as a guest?"));
+
+        player.Key(Key.Enter);
+        await player.See("This is you");
     }
 
     [AvaloniaFact]

@@ -31,14 +31,20 @@ public sealed class StageKeys
 
     bool _hasWalked;
 
+    /// <summary>Enter, Space or Escape, for as long as it is down: it repeats itself, but the player has pressed once.</summary>
+    Key? _held;
+
     public StageKeys(Control stage, TopLevel window)
     {
         (_stage, _window) = (stage, window);
-        window.AddHandler(InputElement.KeyDownEvent, Direct, RoutingStrategies.Tunnel);
+        window.AddHandler(InputElement.KeyDownEvent, PressOnce, RoutingStrategies.Tunnel);
+        window.AddHandler(InputElement.KeyUpEvent, (_, _) => _held = null, RoutingStrategies.Tunnel, handledEventsToo: true);
         window.AddHandler(InputElement.KeyUpEvent, Withhold, RoutingStrategies.Tunnel);
         window.AddHandler(InputElement.TextInputEvent, Withhold, RoutingStrategies.Tunnel);
         stage.GotFocus += (_, focus) => NoteClick(focus.NavigationMethod == NavigationMethod.Pointer ? focus.Source : null);
         stage.KeyDown += Answer;
+        // a browser that opens gets the key's way up
+        if (window is WindowBase shell) shell.Deactivated += (_, _) => _held = null;
     }
 
     Control? Focused => _window.FocusManager?.GetFocusedElement() as Control;
@@ -56,7 +62,14 @@ public sealed class StageKeys
         if (clicked is VelmoraBaseView view) _keeper = view;
     }
 
-    void Direct(object? sender, KeyEventArgs press)
+    void PressOnce(object? sender, KeyEventArgs press)
+    {
+        if (press.Key == _held && press.Source is not TextBox) press.Handled = true;
+        else Direct(press);
+        if (press.Key is Key.Enter or Key.Space or Key.Escape) _held = press.Key;
+    }
+
+    void Direct(KeyEventArgs press)
     {
         if (press.KeyModifiers.HasFlag(KeyModifiers.Alt)) return;
         if (Lead(press)) return;

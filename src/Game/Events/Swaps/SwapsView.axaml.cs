@@ -27,8 +27,6 @@ public partial class SwapsView : VelmoraBaseView
     /// <summary>Ends when the player leaves the chosen swap.</summary>
     CancellationTokenSource _visit = new();
 
-    bool _isEnterDown;
-
     public SwapsView()
     {
         InitializeComponent();
@@ -39,8 +37,6 @@ public partial class SwapsView : VelmoraBaseView
         MainPanel.MakeSwap.Click += (_, _) => OnSwapBtnClicked();
         FinalConfirmation.OnConfirmSwapBtnClicked += OnSwapCompleted;
         FinalConfirmation.OnCancelSwapBtnClicked += OnSwapConfirmationCanceled;
-        AddHandler(KeyDownEvent, IgnoreHeldEnter, RoutingStrategies.Tunnel);
-        AddHandler(KeyUpEvent, (_, _) => _isEnterDown = false, RoutingStrategies.Tunnel, handledEventsToo: true);
     }
 
     protected override async Task OnOpenAsync(CancellationToken token)
@@ -72,12 +68,6 @@ public partial class SwapsView : VelmoraBaseView
     }
 
     void Leave() => Detached.Run(() => _views.DestroyViewAsync(this));
-
-    /// <summary>The key that has led to the last question doesn't answer it by repeating.</summary>
-    void IgnoreHeldEnter(object? sender, KeyEventArgs press)
-    {
-        if (press.Key == Avalonia.Input.Key.Enter) (press.Handled, _isEnterDown) = (_isEnterDown && FinalConfirmation.IsVisible, true);
-    }
 
     /// <summary>The card overview lies over the main panel; every other page is seen alone.</summary>
     void Show(Control page)
