@@ -1,3 +1,4 @@
+using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
 
@@ -97,6 +98,20 @@ public partial class ScoutJourneys
         await player.Press("CloseNote");
         await Ready(player);
         Assert.Equal((cards, cards), (player.Stored.Cards.Count, player.Get<PlayerManager>().UserFootballers.Count));
+    }
+
+    [AvaloniaFact]
+    public async Task A_gifts_sender_gets_his_face_also_when_it_comes_after_the_card()
+    {
+        await using var player = await AtTheScout();
+        var (gift, sender) = await GiftOfAFriend(player);
+        var stranger = player.Get<PlayerManager>().DefaultProfilePicture;
+        using (player.Line.Hold("avatars/"))
+        {
+            player.OpenLink(GiftLink + gift);
+            await player.See(sender);
+        }
+        await player.Until(() => player.Seen<ProfileUI>().Single().FindControl<Image>("Profile")!.Source != stranger, "see who sent it");
     }
 
     [AvaloniaFact]

@@ -122,7 +122,13 @@ public partial class TalentScoutView
         var (picture, open) = (_cache.LoadTextureFromUrl(sender.ProfilePictureUrl), CloseCancellationToken);
         await _frames.Delay(GiftDelay, open);
         _sounds.Post("AUE_UI_TALENTSCOUT_RECEIVEGIFT");
-        await Feedback.Show("TalentScout/GiftFrom", card, open, sender: new(picture.IsCompletedSuccessfully ? await picture : null, sender.Username));
+        var shown = Feedback.Show("TalentScout/GiftFrom", card, open, sender: new(null, sender.Username));
+        Detached.Run(async () =>
+        {
+            var face = await picture;
+            if (!shown.IsCompleted) Feedback.Sender.Initialize(new(face, sender.Username));
+        });
+        await shown;
         _sounds.Post("AUE_UI_TALENTSCOUT_GIFTTOCOLLECTION");
         await Feedback.Leave();
     }
