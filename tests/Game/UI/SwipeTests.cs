@@ -56,6 +56,14 @@ public sealed class SwipeTests : IDisposable
     }
 
     [AvaloniaFact]
+    public void What_was_held_for_long_can_still_be_flicked()
+    {
+        Swipe(new(100, 0), 0.05, held: 2);
+
+        Assert.Equal([ESwipeDirection.Right], _swiped);
+    }
+
+    [AvaloniaFact]
     public async Task What_was_swiped_leaves_and_what_was_not_comes_back()
     {
         var card = new SwipableObject();
@@ -94,12 +102,13 @@ public sealed class SwipeTests : IDisposable
 
     public void Dispose() => _silence.Dispose();
 
-    void Swipe(Vector way, double seconds)
+    void Swipe(Vector way, double seconds, double held = 0)
     {
         var start = new Point(500, 500);
         _window.MouseDown(start, MouseButton.Left);
-        _clock.Turn(TimeSpan.FromSeconds(seconds));
+        _clock.Turn(TimeSpan.FromSeconds(held));
         _window.MouseMove(start + way / 2);
+        _clock.Turn(TimeSpan.FromSeconds(seconds));
         _window.MouseMove(start + way);
         _window.MouseUp(start + way, MouseButton.Left);
     }

@@ -29,6 +29,9 @@ public sealed class InputSwipeHandler : Decorator
     /// <summary>Widths in a second that make a short swipe count.</summary>
     const double FlickSpeed = 0.8;
 
+    /// <summary>Seconds. No swipe counts as quicker, or a hand that trembles in a press would make one.</summary>
+    const double ShortestFlick = 0.1;
+
     /// <summary>Degrees by which a path must turn for its speed to be taken anew.</summary>
     const double DirectionChangeAngle = 60;
 
@@ -100,7 +103,6 @@ public sealed class InputSwipeHandler : Decorator
         if (SpecificHitZone != null && e.Source != SpecificHitZone && !SpecificHitZone.IsVisualAncestorOf(e.Source as Visual)) return;
         _pointer = e.Pointer;
         _start = _last = e.GetPosition(this);
-        _startTime = _frames.RealTime;
         _bus.Publish(new SwipableScreenInputEnter());
     }
 
@@ -127,6 +129,8 @@ public sealed class InputSwipeHandler : Decorator
     void Begin()
     {
         _isSwiping = true;
+        // however long he held it first
+        _startTime = _frames.RealTime;
         if (SwipeSound != null) _sounds.Post(SwipeSound);
         if (IsVIPEventView) _sounds.Post("AUE_AMB_VIPEVENT_EVENT_CHOICEONGOING_LOOP_START");
         _bus.Publish(new SwipableScreenBeginSwipeEvent());
@@ -146,7 +150,7 @@ public sealed class InputSwipeHandler : Decorator
         e.Handled = true;
         var way = e.GetPosition(this) - _start;
         var progress = Measure(way);
-        var isFast = ((Vector)way).Length / Math.Max(_frames.RealTime - _startTime, 0.001) > FlickSpeed * Bounds.Width;
+        var isFast = ((Vector)way).Length / Math.Max(_frames.RealTime - _startTime, ShortestFlick) > FlickSpeed * Bounds.Width;
         End(Math.Max(Math.Abs(progress.X), Math.Abs(progress.Y)) >= 1 || isFast ? DirectionOf(progress) : null);
     }
 
