@@ -193,6 +193,7 @@ public sealed class SignInTests : IAsyncLifetime
         var created = machine.Player!.DateCreated;
 
         Assert.Equal("LoginMenu/Edit_InvalidName_IncorrectLength", await names.SetUsernameAsync("x"));
+        using (machine.Line.Cut("setUsername")) Assert.Equal("LoginMenu/Unreachable", await names.SetUsernameAsync("Goalkeeper"));
         Assert.Null(await names.SetUsernameAsync("Goalkeeper"));
         Assert.Null(await names.SetClubNameAsync("The Woodwork"));
 

@@ -16,7 +16,7 @@ public sealed class UserInfoService(QueryManager queries, PlayerManager player, 
     public async Task<string?> SetUsernameAsync(string name)
     {
         var answer = await queries.Send(new SetUsernameQuery(name));
-        if (answer.Data is not { } details) return GetErrorTerm(answer.Errors);
+        if (answer.Data is not { } details) return GetErrorTerm(answer);
         player.SetUsername(details.Username);
         bus.Publish(new UsernameChangedEvent());
         return null;
@@ -26,17 +26,18 @@ public sealed class UserInfoService(QueryManager queries, PlayerManager player, 
     public async Task<string?> SetClubNameAsync(string name)
     {
         var answer = await queries.Send(new SetClubInfoQuery(name));
-        if (answer.Data is not { } club) return GetErrorTerm(answer.Errors);
+        if (answer.Data is not { } club) return GetErrorTerm(answer);
         player.SetUserClub(club);
         bus.Publish(new UpdateClubInfoEvent());
         return null;
     }
 
-    static string GetErrorTerm(IReadOnlyList<BackendError> errors) => "LoginMenu/Edit_InvalidName_" + errors.FirstOrDefault()?.Code switch
+    static string GetErrorTerm<T>(BackendAnswer<T> answer) => "LoginMenu/" + answer.Errors.FirstOrDefault()?.Code switch
     {
-        "offensive_username" or "offensive_clubname" => "Offensive",
-        "username_exists" or "clubname_exists" => "AlreadyTaken",
-        "min_length" or "max_length" => "IncorrectLength",
-        _ => "OtherErrors",
+        _ when !answer.IsReached => "Unreachable",
+        "offensive_username" or "offensive_clubname" => "Edit_InvalidName_Offensive",
+        "username_exists" or "clubname_exists" => "Edit_InvalidName_AlreadyTaken",
+        "min_length" or "max_length" => "Edit_InvalidName_IncorrectLength",
+        _ => "Edit_InvalidName_OtherErrors",
     };
 }
