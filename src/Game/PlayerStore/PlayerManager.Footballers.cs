@@ -11,13 +11,15 @@ public sealed partial class PlayerManager
 
     readonly SemaphoreSlim _reserveRefresh = new(1);
 
+    int _footballerRefreshes;
+
     /// <summary>All owned cards, in the server's order.</summary>
     public IReadOnlyList<UserFootballer> UserFootballers => _data.Footballers;
 
     /// <summary>New cards are on their way: who needs them waits until this is over.</summary>
     public bool IsRefreshPlayerReserveInProgress => _reserveRefresh.CurrentCount == 0;
 
-    public bool IsRefreshFootballerInSquadInProgress { get; private set; }
+    public bool IsRefreshFootballerInSquadInProgress => _footballerRefreshes > 0;
 
     public UserFootballer? GetFootballerById(string footballerId) => _data.Footballers.Find(footballer => footballer.FootballerId == footballerId);
 
@@ -109,14 +111,14 @@ public sealed partial class PlayerManager
     public async Task RefreshFootballerInSquad(string? squadId = null)
     {
         var data = _data;
-        IsRefreshFootballerInSquadInProgress = true;
+        _footballerRefreshes++;
         try
         {
             if ((await _queryManager.Send(new GetFootballersQuery(squadId ?? data.ActiveSquadId))).Data is { } footballers) data.RenewFootballers(footballers);
         }
         finally
         {
-            IsRefreshFootballerInSquadInProgress = false;
+            _footballerRefreshes--;
         }
     }
 
