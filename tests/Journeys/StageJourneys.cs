@@ -27,8 +27,10 @@ public class StageJourneys
         await player.Until(() => player.Seen<CardPackButton>().Any(pack => player.IsOnTop(pack) && Journey.TextsIn(pack).Contains(PackTexts.Title("world_stage_pack"))), "see the stage's pack");
         await player.Pass(1.5);
         player.Picture("shop");
-        await player.ComeHomeAgain();
         player.Get<PreferenceStore>().Set(nameof(EOnBoarding.Collection), 0);
+        await player.Press(Terms.Get("Navigation/Collection"));
+        await player.Press("AllCards");
+        await player.ComeHomeAgain();
         await player.Press("StageAlbum");
         await player.Find<HexagonTileSetHighlight>();
         await player.Pass(2);

@@ -24,7 +24,7 @@ public partial class HomeStageEventWidget : HomeWidget
     {
         InitializeComponent();
         StageInfo.Click += (_, _) => Detached.Run(() => _views.ShowViewAsync(EViewKey.WorldStageInfoPopup));
-        StageAlbum.Click += (_, _) => Go(EGameState.Collection, () => _board.OverrideFocusedSetId = GetSets().FirstOrDefault()?.Id ?? -1);
+        StageAlbum.Click += (_, _) => Go(EGameState.Collection, () => (_board.OverrideFocusedSetId, _board.IsInSquadCollection) = (GetSets().FirstOrDefault()?.Id ?? -1, false));
         StageShop.Click += (_, _) => Go(EGameState.Shop, () => _shop.NextShopEntryGoToSection = ShopSections.WorldStageEvent);
     }
 
