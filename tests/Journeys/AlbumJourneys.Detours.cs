@@ -96,7 +96,8 @@ public partial class AlbumJourneys
             player.Click(tile);
             await player.SeeHome();
         }
-        Assert.True(player.CanPress("Shop"));
+        await player.Press("Shop");
+        await player.Find<ShopView>();
     }
 
     [AvaloniaTheory]
