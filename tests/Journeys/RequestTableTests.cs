@@ -152,7 +152,7 @@ public class RequestTableTests
             .. shopping,
             new GetVariantQuery("matchDuration"),
             new GetFtueInitDataQuery("en"), new SetFtueMatchCompletedQuery("trial-1"), new AwardCurrencyForFtueQuery("STAMINA_REFILL"), new SetFtueCompleteQuery(isRepeated: false),
-            new GetUserWalletQuery(CurrencyType.None, includeToken: true),
+            new GetUserWalletQuery(CurrencyType.None, includeToken: true), new GetAllWalletsQuery(),
             new UpdateClientGameStateQuery("{}"),
             new SetUsernameQuery("Somebody"),
             new SetClubInfoQuery("Some Club"),

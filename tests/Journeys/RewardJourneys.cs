@@ -167,9 +167,11 @@ public class RewardJourneys
             await (kind == "COINS" ? player.Press("Continue") : player.TakePack());
             await player.While(claim);
             await player.Pass(3);
+            if (player.CanPress("OK")) await player.Press("OK");
+            await player.Pass(5);
+            Assert.False(player.CanPress("OK"), "He was told already.");
             Assert.NotEmpty(Books.Differences(player));
         }
-        if (player.CanPress("OK")) await player.Press("OK");
         await player.Until(() => Books.Differences(player).Count == 0, "know what is his", seconds: 15);
     }
 

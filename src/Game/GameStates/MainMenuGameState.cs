@@ -204,7 +204,7 @@ public sealed class MainMenuGameState : VelmoraGameState
     /// <summary>A lost answer may have held a prize, and stage tokens turn into coins when their shop closes.</summary>
     void FetchWhatChangedUnseen()
     {
-        if (_knownLosses != _queries.LostAnswers) _player.RefreshCardsAndWallet();
+        if (_knownLosses != _queries.LostAnswers) Detached.Run(_player.RefreshCardsAndWallet);
         else if (_player.GetUserUserCurrency(CurrencyType.WORLD_STAGE_CURRENCY) > 0) _player.RefreshWalletAfter([RewardKinds.StageCurrency]);
         _knownLosses = _queries.LostAnswers;
     }

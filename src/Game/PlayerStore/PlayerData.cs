@@ -19,10 +19,10 @@ sealed class PlayerData
     public List<UserWallet> Wallets { get; init; } = [];
     public List<Booster> Boosters { get; init; } = [];
 
-    public List<UserFootballer> Footballers { get; private set; } = [];
+    /// <summary>Cards or balances didn't come, and will soon be asked for again.</summary>
+    public bool IsOwed { get; set; }
 
-    /// <summary>They were asked for anew, and didn't come.</summary>
-    public bool IsReserveOwed { get; set; }
+    public List<UserFootballer> Footballers { get; private set; } = [];
 
     /// <summary>Cards injured in a match of which the owned cards don't know yet.</summary>
     public HashSet<string> InjuredInMatch { get; } = [];

@@ -7,8 +7,6 @@ namespace Velmora.Game.PlayerStore;
 /// <summary>The cards that the player owns.</summary>
 public sealed partial class PlayerManager
 {
-    const double SecondsBetweenReserveTries = 10;
-
     readonly SemaphoreSlim _reserveRefresh = new(1);
 
     int _footballerRefreshes;
@@ -81,30 +79,15 @@ public sealed partial class PlayerManager
             if ((await _queryManager.Send(new GetFootballerReserveQuery())).Data is { } footballers)
             {
                 data.SetFootballers(footballers);
-                data.IsReserveOwed = false;
                 Detached.Run(() => _headshotLoader.RetrieveBytes(footballers));
             }
-            else if (!data.IsReserveOwed)
-            {
-                data.IsReserveOwed = true;
-                Detached.Run(() => AskForOwedReserve(data));
-            }
+            else Detached.Run(() => AskAgain(data));
         }
         finally
         {
             _reserveRefresh.Release();
         }
         _bus.Publish(new PlayerReserveUpdatedEvent());
-    }
-
-    /// <summary>After a failure nobody else would ask, and new cards would stay unknown.</summary>
-    async Task AskForOwedReserve(PlayerData data)
-    {
-        while (data == _data && data.IsReserveOwed)
-        {
-            await _frames.DelayUnscaled(SecondsBetweenReserveTries);
-            if (data.IsReserveOwed) await RefreshPlayerReserve();
-        }
     }
 
     /// <summary>Asks for the cards of a squad anew.</summary>

@@ -5,9 +5,11 @@ using Velmora.Game.GameStates;
 
 namespace Velmora.Game.PlayerStore;
 
-/// <summary>The load at the sign-in: all requests at once.</summary>
+/// <summary>The load at the sign-in, all requests at once, and what keeps up with the server afterwards.</summary>
 public sealed partial class PlayerManager
 {
+    const double SecondsBetweenTries = 10;
+
     /// <summary>Loads everything, unless it is there already. Throws when the game can't be played with what came.</summary>
     public async Task Initialize(bool force = false)
     {
@@ -54,6 +56,19 @@ public sealed partial class PlayerManager
     {
         await RefreshPlayerReserve();
         await RefreshPlayerSquad(squadId);
+    }
+
+    /// <summary>For when nobody knows what the server has given or taken. The player hears of no failure.</summary>
+    public Task RefreshCardsAndWallet() => Task.WhenAll(RefreshPlayerReserve(), RefreshAllWallets());
+
+    /// <summary>After a failure nobody else would ask, and what is new would stay unknown.</summary>
+    async Task AskAgain(PlayerData data)
+    {
+        if (data.IsOwed) return;
+        data.IsOwed = true;
+        await _frames.DelayUnscaled(SecondsBetweenTries);
+        data.IsOwed = false;
+        if (data == _data) await RefreshCardsAndWallet();
     }
 
     static PlayerData Store([NotNull] GetAllUserDataResponse? response)

@@ -61,6 +61,18 @@ public sealed partial class PlayerManager
         _bus.Publish(new PlayerWalletUpdatedEvent(DataUtil.CurrencyFilterToCurrencyType(currency)));
     }
 
+    async Task RefreshAllWallets()
+    {
+        var data = _data;
+        if ((await _queryManager.Send(new GetAllWalletsQuery())).Data is not { } answer)
+        {
+            Detached.Run(() => AskAgain(data));
+            return;
+        }
+        Merge(answer, data, updateBoosters: true);
+        if (data == _data) _bus.Publish(new PlayerWalletUpdatedEvent(CurrencyType.COINS));
+    }
+
     UserWallet? FindWallet(CurrencyType currencyType)
     {
         var name = currencyType == CurrencyType.TALENT_TOKENS ? "TalentTokens" : DataUtil.CurrencyTypeToCurrencyFilter(currencyType);

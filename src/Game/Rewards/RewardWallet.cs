@@ -13,11 +13,4 @@ static class RewardWallet
         foreach (var kind in rewardKinds.Intersect([RewardKinds.Gems, RewardKinds.StageCurrency]))
             Detached.Run(() => player.RefreshPlayerWallet(currencyType: DataUtil.CurrencyFilterToCurrencyType(kind)));
     }
-
-    /// <summary>For when nobody knows what the server has given or taken.</summary>
-    public static void RefreshCardsAndWallet(this PlayerManager player)
-    {
-        Detached.Run(player.RefreshPlayerReserve);
-        player.RefreshWalletAfter([RewardKinds.Gems, RewardKinds.StageCurrency]);
-    }
 }

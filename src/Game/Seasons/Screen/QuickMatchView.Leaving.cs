@@ -74,7 +74,7 @@ public partial class QuickMatchView
         Detached.Run(async () =>
         {
             await _rewardClaim;
-            _player.RefreshCardsAndWallet();
+            await _player.RefreshCardsAndWallet();
         });
     }
 

@@ -21,6 +21,13 @@ public sealed class GetUserWalletQuery(CurrencyType currencyType, bool includeTo
     };
 }
 
+/// <summary>All balances and boosters, when nobody waits for them.</summary>
+public sealed class GetAllWalletsQuery() : BackendQuery<GetWalletResponse>(
+    "user", $$"""query User { user { userWallets { {{Selection.Wallet}} } userBoosters { {{Selection.Boosters}} } } }""")
+{
+    public override bool IsQuiet => true;
+}
+
 public sealed class GetWalletResponse
 {
     public List<UserWallet> UserWallets { get; set; } = [];
