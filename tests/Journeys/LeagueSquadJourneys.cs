@@ -245,6 +245,22 @@ public class LeagueSquadJourneys
     }
 
     [AvaloniaFact]
+    public async Task A_boosts_drawer_does_not_open_before_it_knows_its_cards()
+    {
+        await using var player = Journey.Start();
+        await player.SignInAtTier(4);
+        using (player.Line.Hold("getActivatingFootballers"))
+        {
+            await player.OpenLeagueSquad();
+            await player.Touch(player.Seen<SquadRequirementButton>().Last());
+            Assert.Null(player.Builder.CurrentOpenedPanel);
+        }
+        await player.Pass(0.5);
+        await player.Touch(player.Seen<SquadRequirementButton>().Last());
+        Assert.NotNull(player.Builder.CurrentOpenedPanel);
+    }
+
+    [AvaloniaFact]
     public async Task An_injured_card_stops_Play_until_the_inspector_has_swapped_it()
     {
         await using var player = Journey.Start();

@@ -19,12 +19,6 @@ public partial class MainMenuView
     /// <summary>Tells the offers in the slots from any others.</summary>
     string? _shownOffers;
 
-    public async Task RefreshShopSpecial()
-    {
-        await _shop.GetLatest(forceUpdate: true);
-        if (IsOpen) await BuildSpecialOffer();
-    }
-
     /// <summary>Of builds that overlap, the last one fills the row.</summary>
     async Task BuildSpecialOffer()
     {
@@ -51,7 +45,7 @@ public partial class MainMenuView
         return (specials, packs, string.Join(' ', specials.Select(offer => offer.ID).Concat(packs.Select(pack => $"{pack.PackContent.Id} {pack.EndTime}"))));
     }
 
-    /// <summary>Others ask the shop too, as after a purchase whose answer was lost. What was bought here goes before the shop has answered.</summary>
+    /// <summary>Others ask the shop too, as after a purchase whose answer was lost.</summary>
     void FollowShop()
     {
         if (PickOffers().Key != _shownOffers) Detached.Run(BuildSpecialOffer);
@@ -77,9 +71,10 @@ public partial class MainMenuView
         Offers.Children.Insert(Offers.Children.IndexOf(EmptyOffer), button);
     }
 
+    /// <summary>It goes at once; what else has changed is shown when the shop has answered.</summary>
     void OnOfferGone()
     {
         FollowShop();
-        Detached.Run(RefreshShopSpecial);
+        Detached.Run(() => _shop.GetLatest(forceUpdate: true));
     }
 }

@@ -55,8 +55,10 @@ public sealed partial class LeagueSquadBuildingView
         if (_currentTierConfig is { } tier) Open(_ruleDrawer, () => ShowWhoMeets(tier, asked));
     }
 
-    void OnTraitBoostButtonClicked(TraitConfig trait, bool isFulfilled, int multiplier) =>
-        Open(_boostedTraitsDrawer, () => Detached.Run(() => ShowWhoBrings(trait, isFulfilled, multiplier)));
+    void OnTraitBoostButtonClicked(TraitConfig trait, bool isFulfilled, int multiplier)
+    {
+        if (_activatingFootballers.IsCompleted) Open(_boostedTraitsDrawer, () => Detached.Run(() => ShowWhoBrings(trait, isFulfilled, multiplier)));
+    }
 
     void Open(SquadViewExpendableLeaguePanel drawer, Action fill)
     {
