@@ -28,16 +28,26 @@ public class KeyboardJourneys
         await using var player = Journey.Start();
         var window = TopLevel.GetTopLevel(await player.Find<SignupView>())!;
         await player.Pass(0.5);
-        for (var repeat = 0; repeat < 5; repeat++)
-        {
-            window.KeyPressQwerty(PhysicalKey.Enter, RawInputModifiers.None);
-            await player.Pass(0.2);
-        }
-        window.KeyReleaseQwerty(PhysicalKey.Enter, RawInputModifiers.None);
+        await Hold();
         Assert.True(player.Sees("Play as a guest?"));
 
-        player.Key(Key.Enter);
-        await player.See("This is you");
+        await player.Press("WithEmail");
+        await player.Write("Email", "nobody@velmora.example");
+        await player.Write("Password", "guessed");
+        await Hold();
+        Assert.Equal(1, player.Line.Count("account/login"));
+
+        async Task Hold()
+        {
+            for (var repeat = 0; repeat < 5; repeat++)
+            {
+                window.KeyPressQwerty(PhysicalKey.Enter, RawInputModifiers.None);
+                await player.Pass(0.2);
+                // another finger changes nothing
+                player.Key(Key.LeftShift);
+            }
+            window.KeyReleaseQwerty(PhysicalKey.Enter, RawInputModifiers.None);
+        }
     }
 
     [AvaloniaFact]

@@ -38,7 +38,7 @@ public sealed class StageKeys
     {
         (_stage, _window) = (stage, window);
         window.AddHandler(InputElement.KeyDownEvent, PressOnce, RoutingStrategies.Tunnel);
-        window.AddHandler(InputElement.KeyUpEvent, (_, _) => _held = null, RoutingStrategies.Tunnel, handledEventsToo: true);
+        window.AddHandler(InputElement.KeyUpEvent, LetGo, RoutingStrategies.Tunnel, handledEventsToo: true);
         window.AddHandler(InputElement.KeyUpEvent, Withhold, RoutingStrategies.Tunnel);
         window.AddHandler(InputElement.TextInputEvent, Withhold, RoutingStrategies.Tunnel);
         stage.GotFocus += (_, focus) => NoteClick(focus.NavigationMethod == NavigationMethod.Pointer ? focus.Source : null);
@@ -64,9 +64,15 @@ public sealed class StageKeys
 
     void PressOnce(object? sender, KeyEventArgs press)
     {
-        if (press.Key == _held && press.Source is not TextBox) press.Handled = true;
+        if (press.Key == _held) press.Handled = true;
         else Direct(press);
-        if (press.Key is Key.Enter or Key.Space or Key.Escape) _held = press.Key;
+        // a field writes as many spaces as the key repeats
+        if (press.Key is Key.Enter or Key.Escape || press.Key == Key.Space && press.Source is not TextBox) _held = press.Key;
+    }
+
+    void LetGo(object? sender, KeyEventArgs release)
+    {
+        if (release.Key == _held) _held = null;
     }
 
     void Direct(KeyEventArgs press)
