@@ -43,8 +43,8 @@ public sealed class StageKeys
         window.AddHandler(InputElement.TextInputEvent, Withhold, RoutingStrategies.Tunnel);
         stage.GotFocus += (_, focus) => NoteClick(focus.NavigationMethod == NavigationMethod.Pointer ? focus.Source : null);
         stage.KeyDown += Answer;
-        // a browser that opens gets the key's way up
-        if (window is WindowBase shell) shell.Deactivated += (_, _) => _held = null;
+        // while he was elsewhere, the key's way up went there
+        if (window is WindowBase shell) shell.Activated += (_, _) => _held = null;
     }
 
     Control? Focused => _window.FocusManager?.GetFocusedElement() as Control;
