@@ -143,11 +143,12 @@ public class StreakJourneys
         await player.ArriveAtStreak();
         var coins = player.Stored.Amount("COINS");
         await player.Until(() => player.CanPress("Double"), "be offered a video");
-        player.Line.Refuse("loginStreakProgress", times: 1);
+        player.Line.Cut("loginStreakProgress", times: 3);
         await player.Press("Double");
         await player.Find<RewardsPopupView>();
         await player.SettleStreak();
         Assert.Equal((coins + 2 * 200, EState.ClaimedIdle), (player.Stored.Amount("COINS"), player.StreakDays.First()));
+        Assert.Equal(0, player.Get<QueryManager>().ReportedFailures);
     }
 
     [AvaloniaFact]

@@ -241,7 +241,8 @@ public partial class DailyRewardsPopup : VelmoraBaseView
         using var tabs = _bars.TabBarInteractivity.Borrow(false);
         _sounds.Post("AUE_DAILYREWARD_X2_UNLOCKED");
         await Double.WhileBusy(() => _ads.ClaimAdReward(Placement));
-        await _service.RequestDailyRewards();
+        // after a failure the claim asks once more, and tells the player
+        await _service.RequestDailyRewards(isQuiet: true);
         if (!IsOpen) return;
         await ClaimReward();
         UpdateDailyRewardAdButton();

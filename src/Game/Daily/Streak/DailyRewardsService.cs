@@ -42,7 +42,7 @@ public sealed class DailyRewardsService : IDisposable
     public LoginStreakProgress? LastResponse { get; private set; }
 
     /// <summary>True when the streak is known.</summary>
-    /// <param name="isQuiet">Nobody waits for the answer.</param>
+    /// <param name="isQuiet">The player isn't told of a failure.</param>
     public async Task<bool> RequestDailyRewards(bool isQuiet = false)
     {
         if (!IsFeatureEnabled) return false;
