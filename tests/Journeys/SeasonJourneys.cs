@@ -277,6 +277,30 @@ public class SeasonJourneys
     }
 
     [AvaloniaFact]
+    public async Task A_match_of_which_the_game_never_heard_is_not_asked_for_again()
+    {
+        await using var player = Journey.Start(motion: true);
+        await player.SignIn();
+        player.Server!.Switches.Match.SeasonStream = StreamEnding.Stalled;
+        var screen = await player.PlaySeason();
+        await player.Until(() => player.StoredSeason.Played == 1, "have it decided");
+        using (player.Line.Refuse("userLeague("))
+        {
+            _ = player.Go(EGameState.MainMenu);
+            await player.Until(() => !screen.IsAlive(), "leave the season");
+            await player.Press("Continue");
+        }
+
+        player.Server.Switches.Match.SeasonStream = StreamEnding.Whole;
+        player.Arrange([Goal], []);
+        // it keeps matches for a week only
+        await player.Change(player.Server.Get<MatchStore>().Forget);
+        await player.SeeHome();
+        await player.PlaySeason();
+        await player.Until(() => player.StoredSeason.Played == 2, "play the next");
+    }
+
+    [AvaloniaFact]
     public async Task Without_a_connection_no_match_is_played_away_and_the_season_goes_on_after_it()
     {
         await using var player = Journey.Start();

@@ -273,6 +273,9 @@ public class SquadJourneys
         await player.Press("Refill");
         await player.Until(() => player.Stored.Card("best").Stamina == 100, "see the eleven refilled");
         Assert.Equal((45, boosters - 1), ((int)player.Stored.Card("weak").Stamina, player.Stored.Wallet["STAMINA_REFILL_BOOSTER"]));
+        // and who has gone makes nobody tired again
+        await player.Pass(2);
+        Assert.False(player.CanPress("Refill"));
 
         await player.Press("Purchase");
         await player.See("You need more fresh legs");

@@ -71,6 +71,7 @@ public sealed partial class LeagueService
     /// <summary>Waits for a fetch that runs, which may be of another league or an earlier moment, and then asks.</summary>
     public async Task RefreshProgressionInTurn(int leagueId)
     {
+        GetLeagueProgression(leagueId)?.IsOutdated = true;
         while (ProgressionFetchInProgress) await Task.WhenAny(_progressionFetch);
         await RefreshSpecificLeagueProgressions(GetUserLeagueIdByLeagueId(leagueId));
     }

@@ -116,7 +116,7 @@ public sealed partial class PlayerManager
         var data = _data;
         var fresh = (await _queryManager.Send(new GetSquadByIdQuery(data.ActiveSquadId))).Data;
         if (fresh == null || data != _data || data.Squads.Find(squad => squad.Id == fresh.Id) is not { } stored) return;
-        if (fresh.Roster.Select(entry => entry.FootballerId).ToHashSet().IsSupersetOf(stored.Roster.Select(entry => entry.FootballerId))) TakeTeamStamina(stored, fresh);
+        if (HasElevenOf(fresh, stored)) TakeTeamStamina(stored, fresh);
     }
 
     /// <summary>Asks for one squad anew, and for its cards too if wanted.</summary>
@@ -263,12 +263,17 @@ public sealed partial class PlayerManager
         var data = _data;
         if ((await _queryManager.Send(new GetSquadByIdQuery(squadId))).Data is { } fresh && data.Squads.Find(squad => squad.Id == squadId) is { } stored)
         {
+            // it measures the eleven that it knows
+            if (!HasElevenOf(fresh, stored)) (fresh.TeamStamina, fresh.TeamStaminaEffects) = (stored.TeamStamina, stored.TeamStaminaEffects);
             (fresh.Roster, fresh.Traits) = (stored.Roster, stored.Traits);
             data.TryReplaceSquad(fresh, isSaved: false);
         }
         if (data == _data) await RefreshFootballerInSquad(squadId);
         if (data == _data) _bus.Publish(new RefillStaminaEvent());
     }
+
+    static bool HasElevenOf(UserSquad fresh, UserSquad stored) =>
+        fresh.Roster.Select(entry => entry.FootballerId).ToHashSet().IsSupersetOf(stored.Roster.Select(entry => entry.FootballerId));
 
     void TakeTeamValues(UserSquad stored, UserSquad fresh)
     {

@@ -26,6 +26,9 @@ public sealed class LeagueProgression(int id)
     public int CurrentSeasonDraws { get; set; }
     public int PlayedMatches { get; set; }
 
+    /// <summary>The server has been asked for it and hasn't answered: it may have played matches of which the game doesn't know.</summary>
+    public bool IsOutdated { get; set; }
+
     /// <summary>The ids of the matches that are still to be played.</summary>
     public List<string> SeasonMatches { get; private set; } = [];
 
@@ -51,7 +54,7 @@ public sealed class LeagueProgression(int id)
     /// <summary>A season that has just begun comes without a summary.</summary>
     public void TakeSeason(UserLeague league, CurrentTier tier)
     {
-        (SquadId, LeagueMatches) = (league.SquadId, league.LeagueMatchesList);
+        (IsOutdated, SquadId, LeagueMatches) = (false, league.SquadId, league.LeagueMatchesList);
         (CurrentTier, TotalPoints, PlayedMatches, SeasonMatches) = (tier.TierId, tier.CurrentPoints, tier.PlayedMatches, tier.SeasonMatches);
         (ShootingDrill, SeasonStatBoost, OpponentTactics) = (tier.ShootingDrill, tier.SeasonStatBoost, tier.OpponentTactics);
         (CurrentSeasonWins, CurrentSeasonLosses, CurrentSeasonDraws, CurrentSeasonPoints) = tier.SeasonSummary ?? new(0, 0, 0, tier.CurrentPoints);

@@ -30,7 +30,7 @@ public partial class QuickMatchView
             await PublishSeasonEnded();
             return false;
         }
-        if (progression.SeasonMatches.Count == 0) await BeginNextSeason(progression.Id);
+        if (progression.IsOutdated || progression.SeasonMatches.Count == 0) await CatchUp(progression.Id);
         _sounds.Post("AUE_QUICKMATCH_CROWD_KICKOFF");
         _sounds.Post("AUE_QUICKMATCH_CROWD_LOOP_START");
         _leagues.CurrentlyInSeason = true;
@@ -52,8 +52,8 @@ public partial class QuickMatchView
         return await first;
     }
 
-    /// <summary>The last season ended while the server was gone.</summary>
-    async Task BeginNextSeason(int leagueId)
+    /// <summary>The last visit ended while the server was gone.</summary>
+    async Task CatchUp(int leagueId)
     {
         await _leagues.RefreshProgressionInTurn(leagueId).WaitAsync(_token);
         _season.CreateSeasonAndSetAsCurrent(leagueId, _leagues.GetCurrentTierIdForLeague(leagueId, isUnlocked: true));
