@@ -301,6 +301,31 @@ public class SeasonJourneys
     }
 
     [AvaloniaFact]
+    public async Task No_match_is_played_away_while_the_player_reads_that_his_standing_never_came()
+    {
+        await using var player = Journey.Start(motion: true);
+        await player.SignIn();
+        player.Arrange([Goal], []);
+        var first = await player.PlaySeason();
+        await player.Until(() => first.CurrentState == State.Match, "see the kick-off");
+        player.Line.Refuse("userLeague(");
+        await player.Press("BackToSquad");
+        await player.Until(() => player.CanPress("Play"), "come back to the squad");
+        player.Line.Mend();
+        player.Line.Cut("userLeague(");
+        await player.Press("Play");
+        await player.See(Terms.Get("Popups/ErrorDesc"));
+        await player.Pass(15);
+        Assert.Equal(1, player.StoredSeason.Played);
+
+        player.Line.Mend();
+        await player.Press("Ok");
+        await player.SeeHome();
+        await player.PlaySeason();
+        await player.See("Matches left: 9");
+    }
+
+    [AvaloniaFact]
     public async Task Without_a_connection_no_match_is_played_away_and_the_season_goes_on_after_it()
     {
         await using var player = Journey.Start();

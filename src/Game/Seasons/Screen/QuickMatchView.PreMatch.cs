@@ -56,6 +56,8 @@ public partial class QuickMatchView
     async Task CatchUp(int leagueId)
     {
         await _leagues.RefreshProgressionInTurn(leagueId).WaitAsync(_token);
+        // no match is played away behind an error's dialog
+        await Until(() => !_errors.IsHandling);
         _season.CreateSeasonAndSetAsCurrent(leagueId, _leagues.GetCurrentTierIdForLeague(leagueId, isUnlocked: true));
         Track.Init();
     }
