@@ -164,7 +164,7 @@ public class BrowserSignInJourneys
             await player.Press("InBrowser");
             await player.Keys(Key.Escape);
             await player.Pass(1);
-            Assert.True(player.Sees("Sign in by browser"));
+            Assert.True(player.Sees(Terms.Get("LoginMenu/BTN/Browser")));
         }
 
         await Fill(await player.CopyAddress(), create: true);

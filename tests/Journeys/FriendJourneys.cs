@@ -79,7 +79,7 @@ public class FriendJourneys
         await ComeHome(player);
         player.ExpectError("Accept Friend Invitation error : You are friends already.");
         player.OpenLink(link);
-        await player.See("This invitation can't be taken");
+        await player.See(Terms.Get("InviteFriends/InviteFriends_Toast_NotAccepted"));
         Assert.Equal(1, host.Stored.Referrals.Brought);
     }
 

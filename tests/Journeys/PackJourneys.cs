@@ -11,9 +11,9 @@ public class PackJourneys
     static readonly Point Pack = new(720, 1200);
 
     [AvaloniaTheory]
-    [InlineData("en", "Pull to tear", "Press to go on")]
-    [InlineData("de", "aufzureißen", "Zum Fortfahren")]
-    public async Task A_new_player_tears_his_welcome_pack_open_and_sees_the_best_card_last(string language, string pull, string goOn)
+    [InlineData("en")]
+    [InlineData("de")]
+    public async Task A_new_player_tears_his_welcome_pack_open_and_sees_the_best_card_last(string language)
     {
         await using var player = Journey.Start(language: language, motion: true, prepare: server => server.Switches.WelcomePack = true);
         await player.SignIn();
@@ -23,7 +23,7 @@ public class PackJourneys
         await player.Press("Continue");
         await player.Film("arrival", 0.8, 3);
         await Waits(player);
-        await player.See(pull);
+        await player.See(Terms.Get("Rewards/TearOpen"));
 
         await player.Drag(new Point(260, 830), new Point(660, 820));
         player.Picture("pulled");
@@ -36,7 +36,7 @@ public class PackJourneys
         for (var card = 0; card < 5; card++)
         {
             await Waits(player);
-            await player.See(goOn);
+            await player.See(Terms.Get("Common/PressToGoOn"));
             ratings.Add(player.Seen<CardRevealComponent>().Single(one => one.Pose == new CardPose(default)).CardData.OverallRating);
             if (card is 0 or 4) player.Picture("card");
             await player.Touch(Pack);
@@ -200,7 +200,7 @@ public class PackJourneys
             await player.Press("Open");
             await Waits(player);
             await player.Touch(Pack);
-            await player.See("Press to go on");
+            await player.See(Terms.Get("Common/PressToGoOn"));
         }
 
         await using (var again = Journey.Start(folder))

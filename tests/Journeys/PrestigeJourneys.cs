@@ -109,8 +109,8 @@ public class PrestigeJourneys
     }
 
     [AvaloniaTheory]
-    [InlineData("Go there", true)]
-    [InlineData("Stay with England", false)]
+    [InlineData("Leagues/BTN/GoToLeague", true)]
+    [InlineData("Leagues/BTN/StayInLeague", false)]
     public async Task A_reward_that_opens_a_league_lets_the_player_choose_once_the_game_knows_it(string choice, bool goesThere)
     {
         await using var player = Journey.Start(name: $"PrestigeLeague{goesThere}");
@@ -128,7 +128,7 @@ public class PrestigeJourneys
             await player.See("New league open");
             await player.Pass(0.5);
             player.Picture("unlocked");
-            await player.Press(choice, times: 2);
+            await player.Press(Terms.Get(choice, ("0", Terms.Get("Leagues/Leagues_England"))), times: 2);
             await player.See("One moment");
             Assert.Empty(ends);
         }

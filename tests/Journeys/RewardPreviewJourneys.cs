@@ -28,7 +28,7 @@ public class RewardPreviewJourneys
             ("STAMINA_REFILL_BOOSTER", "Boosters", "currency:Stamina", true),
             ("INJURY_HEAL_BOOSTER", "Boosters", "currency:InjuryKit", true),
             ("WORLD_STAGE_CURRENCY", "Stage tokens", "pile:StageTokens:1", true),
-            ("WEEKLY_GOAL_POINTS", "Week points", "icon:Target", false),
+            ("WEEKLY_GOAL_POINTS", "Weekly points", "icon:Target", false),
             ("VLCOINS", "Coins", "pile:Coins:1", false),
             ("LEAGUE_UNLOCK", "LEAGUE_UNLOCK", "icon:Trophy", false),
             ("LEAGUE_TIER_UNLOCK", "New tier", "icon:ChevronTripleUp", false),

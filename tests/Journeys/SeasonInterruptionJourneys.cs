@@ -53,7 +53,7 @@ public class SeasonInterruptionJourneys
         });
         var (resolved, lifts) = (player.Hear<LeagueOpponentTacticResolvedAnalyticEvent>(), player.Hear<LeagueBoostEvent>());
         await HurryTo<QuickMatchTacticsPanel>(player);
-        Assert.False(player.CanPress("Play as always"));
+        Assert.False(player.CanPress(Terms.Get("LeagueTactics/DoNothing")));
         await player.Pass(1.2);
         player.Picture();
         Assert.True(player.Sees("Deep block for 2 matches"));

@@ -394,7 +394,7 @@ public class SquadJourneys
         store.DivisionDataContainer = new() { DivisionDatas = [new() { DivisionName = store.GetUserGlobalRanking()!.Division, DivisionSprite = store.ClubCrest }] };
 
         await player.OpenSquad();
-        await player.See($"Welcome {store.Tiers.Single(tier => tier.Id == store.GetUserGlobalRanking()!.TierId).Rank}");
+        await player.See($"{Terms.Get("GlobalRankingMenu/DivisionNameWelcome")} {store.Tiers.Single(tier => tier.Id == store.GetUserGlobalRanking()!.TierId).Rank}");
         Assert.False(player.CanPress("Home"));
         player.Picture();
         await player.Keys(Key.Escape);
