@@ -283,10 +283,7 @@ public sealed class MainMenuGameState : VelmoraGameState
     async Task ShowTwoTeamOffer(CancellationToken token)
     {
         if (!PickOneBundleView.IsDue(_shop.LatestPickOneBundleResponse?.Event, _teams, _preferences, _time.GetServerTime())) return;
-        if (await _views.ShowViewAsync(EViewKey.PickOneBundle, token) is not { } view) return;
-        var gone = new TaskCompletionSource();
-        view.LifetimeToken().Register(gone.SetResult);
-        await gone.Task.WaitAsync(token);
+        if (await _views.ShowViewAsync(EViewKey.PickOneBundle, token) is { } view) await view.Closed.WaitAsync(token);
     }
 
     void TellOfStageEnd(CancellationToken token)

@@ -186,10 +186,7 @@ public sealed partial class RewardsService
     {
         await _player.RefreshPlayerWallet();
         var (amount, cap) = _player.GetUserBoosterAmountAndCap(booster);
-        if (await _views.ShowViewAsync(EViewKey.BoosterCapReached, new BoosterCapReachedInfo(booster, amount, cap)) is not { IsOpen: true } notice) return;
-        var closed = new TaskCompletionSource();
-        notice.CloseCancellationToken.Register(closed.SetResult);
-        await closed.Task;
+        if (await _views.ShowViewAsync(EViewKey.BoosterCapReached, new BoosterCapReachedInfo(booster, amount, cap)) is { } notice) await notice.Closed;
     }
 
     async Task Present(RewardData data, RewardData? secondPack, bool isShopReward, string? cardPackOverride)

@@ -82,10 +82,8 @@ public sealed class DailyRewardsService : IDisposable
         _links.IgnoreDeepLinkCount++;
         try
         {
-            if (await _views.ShowViewAsync(EViewKey.DailyRewardsLoginPopup, token) is not { IsOpen: true } popup) return;
-            var closed = new TaskCompletionSource();
-            popup.CloseCancellationToken.Register(closed.SetResult);
-            using (token.Register(() => ClosePopup(popup))) await closed.Task;
+            if (await _views.ShowViewAsync(EViewKey.DailyRewardsLoginPopup, token) is not { } popup) return;
+            using (token.Register(() => ClosePopup(popup))) await popup.Closed;
         }
         finally
         {

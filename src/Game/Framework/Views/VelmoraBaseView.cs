@@ -32,6 +32,18 @@ public class VelmoraBaseView : UserControl, IInjected
     public CancellationToken CloseCancellationToken =>
         (_closing ??= CancellationTokenSource.CreateLinkedTokenSource(this.LifetimeToken())).Token;
 
+    /// <summary>Ends as soon as the view closes, whoever closes it.</summary>
+    public Task Closed
+    {
+        get
+        {
+            var closed = new TaskCompletionSource();
+            if (IsOpen) CloseCancellationToken.Register(closed.SetResult);
+            else closed.SetResult();
+            return closed.Task;
+        }
+    }
+
     protected Animator Animator { get; private set; } = null!;
 
     public async Task OpenAsync(CancellationToken token = default)

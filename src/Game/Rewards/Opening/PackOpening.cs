@@ -53,16 +53,10 @@ public sealed class PackOpening(
 
     async Task ShowSummary(RewardData data, PackOpeningSequencePlayer sequence, CancellationToken token)
     {
-        var closed = new TaskCompletionSource();
-        if (await views.ShowViewAsync(EViewKey.PackOpeningSummaryPopup, new PackOpeningSummaryView.Info(data, () => closed.TrySetResult()), token) is not { } summary) return;
+        if (await views.ShowViewAsync(EViewKey.PackOpeningSummaryPopup, new PackOpeningSummaryView.Info(data, Close), token) is not { } summary) return;
         sequence.Destroy();
-        try
-        {
-            using (summary.LifetimeToken().Register(() => closed.TrySetResult())) await closed.Task.WaitAsync(token);
-        }
-        finally
-        {
-            Detached.Run(() => views.DestroyViewAsync(summary));
-        }
+        using (token.Register(Close)) await summary.Closed.WaitAsync(token);
+
+        void Close() => Detached.Run(() => views.DestroyViewAsync(EViewKey.PackOpeningSummaryPopup));
     }
 }

@@ -18,7 +18,7 @@ public sealed class PopupService(IViewService views, Frames frames) : ITickableS
     public async Task InitializeAsync()
     {
         _popupView = await views.ShowViewAsync<PopupView>(EViewKey.Popup);
-        if (_popupView != null) _popupView.Closed = ForceClosePopup;
+        if (_popupView != null) _popupView.Pressed = ForceClosePopup;
     }
 
     /// <param name="turnsAtPress">Nothing else would end a sentence without a timer: it gets a button.</param>

@@ -12,12 +12,12 @@ public partial class PopupView : VelmoraBaseView
     {
         InitializeComponent();
         Focusable = false;
-        SmallDialog.Closed += () => Closed?.Invoke();
-        LargeDialog.Closed += () => Closed?.Invoke();
+        SmallDialog.Closed += () => Pressed?.Invoke();
+        LargeDialog.Closed += () => Pressed?.Invoke();
     }
 
     /// <summary>The player has pressed a sentence's button.</summary>
-    public Action? Closed { get; set; }
+    public Action? Pressed { get; set; }
 
     /// <summary>In a box that is open already, only the words change.</summary>
     public void ShowPopup(PopupSentence sentence, EPopupSize size, bool hasButton)
