@@ -160,7 +160,11 @@ public class SwapsJourneys
         await player.Pass(0.5);
         Assert.Equal(["FWD0", "MID0"], InSlots(player));
 
-        await Place(player, "DEF0");
+        // the list moves up under the pointer after each card
+        var place = player.Middle(await Cell(player, "DEF0"));
+        for (var press = 0; press < 5; press++) await player.Touch(place);
+        await player.Until(() => InSlots(player).Count == 3, "place a card");
+        Assert.Equal(["FWD0", "MID0", "DEF0"], InSlots(player));
         await player.Press("MakeSwap");
         await player.Press("ConfirmSwap");
         await player.Keys([.. Enumerable.Repeat(Key.Enter, 20), Key.Escape]);
@@ -319,7 +323,7 @@ public class SwapsJourneys
         {
             await player.Keys(Key.Enter);
             await player.Until(() => player.Get<SwapsService>().GetCardsFromAllSwaps().Count == placed, $"place card {placed}");
-            await player.Pass(0.5);
+            await player.Pass(1);
             if (placed == 6) player.Picture("six", large: true);
         }
         await player.Keys(Key.Enter);
@@ -421,6 +425,7 @@ public class SwapsJourneys
         var cell = await player.Find<CardCell>(one => one.Card.CardData?.UserCardId == id);
         cell.BringIntoView();
         await player.Pass(0.2);
+        await player.Until(() => player.IsOnTop(cell), $"reach {id}");
         return cell;
     }
 

@@ -1,5 +1,7 @@
 using Avalonia.Automation.Peers;
 using Avalonia.Controls;
+using Avalonia.Data;
+using Avalonia.Input;
 
 namespace Velmora.Game.App;
 
@@ -10,4 +12,11 @@ public static class Presses
     {
         if (button.IsEffectivelyEnabled) new ButtonAutomationPeer(button).Invoke();
     }
+
+    /// <summary>For a moment neither pointer nor keys get to what lies in here: a press that is on its way was meant for what has just gone from this place.</summary>
+    public static void IgnorePresses(this Control place, Frames frames, double seconds = InputService.DoubleClickTime) => Detached.Run(async () =>
+    {
+        using var ignoring = place.SetValue(InputElement.IsHitTestVisibleProperty, false, BindingPriority.Animation);
+        await frames.DelayUnscaled(seconds);
+    });
 }

@@ -1,6 +1,5 @@
 using Avalonia.Animation.Easings;
 using Avalonia.Controls;
-using Avalonia.Interactivity;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Events;
@@ -19,12 +18,10 @@ public partial class CollectionSlotPanel : UserControl
     CancellationTokenSource _animations = new();
     Set _set = new();
     string? _waitingId;
-    double _deafUntil;
 
     public CollectionSlotPanel()
     {
         InitializeComponent();
-        AddHandler(PointerPressedEvent, (_, press) => press.Handled = _frames.RealTime < _deafUntil, RoutingStrategies.Tunnel);
         foreach (var slot in AllSlots)
         {
             slot.Place.Click += (_, _) => PlacePressed?.Invoke(slot);
@@ -84,7 +81,7 @@ public partial class CollectionSlotPanel : UserControl
     }
 
     /// <summary>A click has brought the places under the pointer. If it was a double one, its rest must not place a card, which is for good.</summary>
-    public void IgnoreSecondClick() => _deafUntil = _frames.RealTime + InputService.DoubleClickTime;
+    public void IgnoreSecondClick() => this.IgnorePresses(_frames);
 
     /// <summary>Ends what moves, and gives the cards back to their pool.</summary>
     public void Clear()

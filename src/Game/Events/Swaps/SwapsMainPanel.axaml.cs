@@ -32,7 +32,6 @@ public partial class SwapsMainPanel : UserControl, IInjected
     List<CardData> _cardsFromPlayerProfile = [];
     Animator _animator = null!;
     bool _canAddOrRemoveCard = true;
-    double _deafUntil;
 
     public SwapsMainPanel()
     {
@@ -79,8 +78,12 @@ public partial class SwapsMainPanel : UserControl, IInjected
         await Candidates.Init(SpareCards());
     }
 
-    /// <summary>The drawer's cards come to lie under the pointer that has led here.</summary>
-    public void IgnoreSecondClick() => _deafUntil = _frames.RealTime + InputService.DoubleClickTime;
+    /// <summary>Another card has come to lie under the pointer, or the reward.</summary>
+    public void IgnoreSecondClick()
+    {
+        Candidates.IgnorePresses(_frames);
+        ReadyReward.IgnorePresses(_frames);
+    }
 
     public void CloseMainPanel()
     {
@@ -154,7 +157,7 @@ public partial class SwapsMainPanel : UserControl, IInjected
 
     async Task AddPlayerToSlot(UserFootballer footballer)
     {
-        if (_swap is not { } swap || !_canAddOrRemoveCard || !Candidates.ScrollVelocityIsZero || _frames.RealTime < _deafUntil) return;
+        if (_swap is not { } swap || !_canAddOrRemoveCard || !Candidates.ScrollVelocityIsZero) return;
         if (Slots.AllSlotsFulfilled)
         {
             _toasts.ShowNotification(new(ToastNotificationType.Info, "Swaps/Toast/Slots_Full", Delay: SwapsService.ToastSeconds));
@@ -199,5 +202,6 @@ public partial class SwapsMainPanel : UserControl, IInjected
         RequirementFilters.RefreshRequirements(swap);
         if (keepsDrawer) Candidates.UpdateCardData(SpareCards());
         else await Candidates.Init(SpareCards());
+        IgnoreSecondClick();
     }
 }
