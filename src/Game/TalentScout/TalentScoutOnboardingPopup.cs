@@ -12,6 +12,5 @@ public static class TalentScoutOnboardingPopup
     /// <summary>During an event a colleague stands in.</summary>
     public static Art.Footballer Narrator(bool isEvent) => isEvent ? Special : Usual;
 
-    public static string TimerText(StoryPageData page) => page.NewCardHours + page.NewCardMinutes == 0 ? ""
-        : "\n" + Terms.Get("TalentScout/TimeLeftNewCards", DataUtil.FormattedTimeLeftHourMin(new TimeSpan(page.NewCardHours, page.NewCardMinutes, 0)));
+    public static string TimerText(StoryPageData page) => page.NewCardHours == 0 ? "" : "\n" + Terms.Get("TalentScout/NewCardsEvery", ("0", page.NewCardHours));
 }

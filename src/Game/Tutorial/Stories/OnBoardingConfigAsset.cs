@@ -12,8 +12,8 @@ public sealed record OnBoardingData(
 /// <param name="Pictures">
 /// The one in the light first, then those to its left and right: sprites, or "card" for one of the player's best. Without any, the narrator stands there.
 /// </param>
-/// <param name="NewCardHours">With the minutes: the time between two deals, on the page of the scout that tells it.</param>
-public sealed record StoryPageData(string Term = "", string[]? Pictures = null, string? Sound = null, int NewCardHours = 0, int NewCardMinutes = 0, EStoryLayout Layout = EStoryLayout.Fan);
+/// <param name="NewCardHours">The time between two deals, on the page of the scout that tells it.</param>
+public sealed record StoryPageData(string Term = "", string[]? Pictures = null, string? Sound = null, int NewCardHours = 0, EStoryLayout Layout = EStoryLayout.Fan);
 
 public enum EStoryLayout
 {
