@@ -88,13 +88,37 @@ public partial class ScoutJourneys
             await player.Drop();
             await player.Drag(OnTheCard, OnTheCard + new Point(420, 0), seconds: 0.1);
             await player.Drop();
-            await player.Keys(Key.Right, Key.Left);
+            player.Click(player.Middle(player.Seen<CurrencyAmountButtonComponent>().First(button => button.Name == "Recruit")));
             await player.Film("signing", seconds: 1.5, pictures: 8);
         }
         await Ready(player);
         Assert.Equal((1, 4, false), (player.Line.Count(Purchase), Scout(player).PendingCardDrop.Count, Scout(player).HasRejectedCards));
-        player.Key(Key.Left);
+        await player.Press("Skip");
         await player.Film("passing", seconds: 0.7, pictures: 8);
+    }
+
+    [AvaloniaFact]
+    public async Task Nothing_is_paid_by_arrows_or_by_a_press_that_comes_too_late_for_the_signing()
+    {
+        await using var player = await AtTheScout();
+        var card = Scout(player).FirstFootballer!;
+        await player.Keys(Key.Right, Key.Up, Key.Left, Key.Right);
+        Assert.Equal(card, Scout(player).FirstFootballer);
+        await player.Keys(Key.Enter);
+        await player.See(Terms.Get("TalentScout/Signed"));
+        var refresh = player.Middle(player.Seen<Button>().First(button => button.Name == "Refresh"));
+        await player.NoLongerSee(Terms.Get("TalentScout/Signed"));
+        player.Click(refresh);
+        player.Key(Key.Enter);
+        await player.Pass(1);
+        Assert.Equal((Coins - card.GetPrice(CurrencyType.COINS), Gems), player.Money);
+
+        await PassUntil(player, () => !Scout(player).FirstFootballer!.IsTopDrop);
+        await player.Press("Recruit");
+        await player.See(Terms.Get("TalentScout/Signed"));
+        await player.Keys(Key.A);
+        await player.Pass(0.3);
+        Assert.False(player.Sees(Terms.Get("TalentScout/Signed")));
     }
 
     [AvaloniaFact]
@@ -105,7 +129,6 @@ public partial class ScoutJourneys
         var top = Scout(player).FirstFootballer!;
         await player.Drag(OnTheCard, OnTheCard + new Point(60, -500), seconds: 0.1);
         await player.Drop();
-        await player.Keys(Key.Up);
         await Ready(player);
         Assert.False(player.CanPress("SendGift"));
 
@@ -391,7 +414,7 @@ public partial class ScoutJourneys
         {
             Assert.InRange(passed, 0, 10);
             await Ready(player);
-            await player.Keys(Key.Left);
+            await player.Press("Skip");
         }
         await Ready(player);
     }

@@ -20,18 +20,23 @@ public partial class ScoutFeedback : UserControl, IInjected
     public ScoutFeedback()
     {
         InitializeComponent();
-        Onward.Click += (_, _) => _pressed.TrySetResult();
-        Whole.PointerPressed += (_, _) => _pressed.TrySetResult();
+        Onward.Click += (_, _) => End();
+        Whole.PointerPressed += (_, _) => End();
     }
 
     public void OnInjected() => _animator = new(this, _frames);
+
+    /// <summary>It is shown and has no button, which would be gone before it is pressed: any key ends it.</summary>
+    public bool IsBrief => IsVisible && !Onward.IsVisible;
+
+    public void End() => _pressed.TrySetResult();
 
     /// <summary>It stays on the screen until <see cref="Leave"/>.</summary>
     public async Task Show(string term, CardData card, CancellationToken token, int points = 0, int tokens = 0, ProfileUIData? sender = null)
     {
         Headline.SetTerm(term);
         (Footballer.Text, Points.Text, Tokens.Text) = ($"{card.Player.FirstName} {card.Player.LastName}", $"+{points}", $"+{tokens}");
-        (PointsLine.IsVisible, Tokens.IsVisible, Sender.IsVisible) = (points > 0, tokens > 0, sender != null);
+        (PointsLine.IsVisible, Tokens.IsVisible, Sender.IsVisible, Onward.IsVisible) = (points > 0, tokens > 0, sender != null, sender != null);
         Sender.Initialize(sender ?? default);
         (IsVisible, _pressed) = (true, new());
         Holder.CreateCard(card, GameConstants.Cards.BEAUTY_CARD).StartCardShineAnim();

@@ -33,7 +33,9 @@ public partial class TalentScoutView
         if (_currentFootballer is { } card)
         {
             var currency = TalentScoutService.PriceCurrencyOf(card);
-            Recruit.SetCost(currency, card.GetPrice(currency) ?? 0, _scout.HasEnoughCurrency(currency, card.PriceList));
+            var price = card.GetPrice(currency) ?? 0;
+            Recruit.SetCost(currency, price, _scout.HasEnoughCurrency(currency, card.PriceList));
+            (GiftPrice.Icon, GiftPrice.Text, GiftPrice.IsVisible) = (RewardUtils.GetCurrencySprite(currency), DataUtil.ToAmountText(price), !card.IsTopDrop);
         }
         if (_scout.CardLockCount > 0) UpgradeSlot.SetCost(_scout.GetLockCardSlotCurrency(), _scout.GetNextSlotPrice(withGems: false), _scout.CanUpgradeSlot(withGems: false));
         (RefreshPrice.Icon, RefreshPrice.Text) = (RewardUtils.GetCurrencySprite(_scout.RefreshDropCurrency), $"{_scout.RefreshDropPrice}");

@@ -17,6 +17,9 @@ public partial class TalentScoutView
     /// <summary>Seconds that the deck is seen before a gift covers it.</summary>
     const double GiftDelay = 1;
 
+    /// <summary>Seconds in which a press may still be meant for the feedback that has just gone.</summary>
+    const double LatePress = 0.5;
+
     [Inject] readonly CacheService _cache = null!;
 
     TaskCompletionSource _noteRead = new();
@@ -97,7 +100,7 @@ public partial class TalentScoutView
     {
         await Feedback.Show(term, Card.Front.Card!.CardData!, CloseCancellationToken, _scout.RewardTracksPointsDiff, tokens);
         ShowNextCard();
-        await Feedback.Leave();
+        await LeaveFeedback();
         if (_scout.ShowGiftListOnBoarding) await Explain("TalentScout/TalentScout_GiftList/Title", "TalentScout/GiftList_OnBoarding");
         if (_scout.ShowRewardPointsOnBoarding) await Explain("TalentScout/Points", "TalentScout/Points_Tooltip");
         _scout.HasViewedOnBoarding();
@@ -130,7 +133,14 @@ public partial class TalentScoutView
         });
         await shown;
         _sounds.Post("AUE_UI_TALENTSCOUT_GIFTTOCOLLECTION");
+        await LeaveFeedback();
+    }
+
+    /// <summary>A press that comes too late for it would fall on what costs something.</summary>
+    async Task LeaveFeedback()
+    {
         await Feedback.Leave();
+        Screen.IgnorePresses(_frames, LatePress);
     }
 
     async Task ShowReward(RewardData reward)

@@ -36,9 +36,6 @@ public partial class TalentScoutView : VelmoraBaseView
     Recommendation? _currentFootballer;
     int _running;
 
-    /// <summary>A key that stays down repeats itself, and would buy the whole deck.</summary>
-    bool _isKeyDown;
-
     public TalentScoutView() => InitializeComponent();
 
     /// <summary>From the moment a deed begins until its last consequence has been shown.</summary>
@@ -96,13 +93,17 @@ public partial class TalentScoutView : VelmoraBaseView
         return base.OnCloseAsync(isInstant, token);
     }
 
+    /// <summary>Arrows lead to the button of their way, and Enter presses it: who leafs with them buys nothing.</summary>
     protected override void OnKeyDown(KeyEventArgs e)
     {
         base.OnKeyDown(e);
-        ESwipeDirection? direction = e.Key switch { Keys.Right => ESwipeDirection.Right, Keys.Left => ESwipeDirection.Left, Keys.Up => ESwipeDirection.Up, _ => null };
-        if (e.Handled || direction is not { } way) return;
-        if (!_isKeyDown) Throw(way);
-        _isKeyDown = e.Handled = true;
+        if (e.Handled) return;
+        e.Handled = true;
+        if (Feedback.IsBrief) Feedback.End();
+        else if (e.Key == Keys.Right) Recruit.Focus(NavigationMethod.Directional);
+        else if (e.Key == Keys.Left) Skip.Focus(NavigationMethod.Directional);
+        else if (e.Key == Keys.Up) SendGift.Focus(NavigationMethod.Directional);
+        else e.Handled = false;
     }
 
     void Listen()
@@ -115,7 +116,6 @@ public partial class TalentScoutView : VelmoraBaseView
         _bus.Subscribe<AdsEvents.GetAdsQueryEvent>(_ => UpdateTalentScoutAdButton()).RegisterTo(open);
         _bus.Subscribe<PlayerWalletUpdatedEvent>(_ => OnWalletUpdated()).RegisterTo(open);
         _bus.Subscribe<TalentScoutDealEvent>(_ => OnDealChanged()).RegisterTo(open);
-        TopLevel.GetTopLevel(this)?.AddDisposableHandler(KeyUpEvent, (_, _) => _isKeyDown = false, RoutingStrategies.Tunnel, handledEventsToo: true).RegisterTo(open);
     }
 
     void OnPress(Button button, Func<Task> work) => button.Click += (_, _) =>

@@ -81,7 +81,7 @@ public partial class SwapsMainPanel : UserControl, IInjected
     /// <summary>Another card has come to lie under the pointer, or the reward.</summary>
     public void IgnoreSecondClick()
     {
-        Candidates.IgnorePresses(_frames);
+        Candidates.Cards.IgnorePresses(_frames);
         ReadyReward.IgnorePresses(_frames);
     }
 
