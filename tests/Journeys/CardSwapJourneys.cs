@@ -16,9 +16,11 @@ public class CardSwapJourneys
         await using var player = Journey.Start(name: $"Weighed swap {language}", language: language);
         await player.SignInWithKnownEleven();
         await player.OpenSquad();
-        await player.InspectOnPitch("weak");
-        player.Picture("proposal");
         var previews = player.Hear<UpdateTopBarStats>();
+        await player.InspectOnPitch("weak");
+        await player.Until(() => previews is [.., { IsChange: true } proposed] && proposed.Stats.TeamOvr > player.Get<SquadService>().GetSquadOverall(), "see what the proposal would do");
+        player.Picture("proposal");
+        previews.Clear();
 
         await player.Press("SwapWith");
         await player.Find<SwapSelection>();
@@ -136,7 +138,7 @@ public class CardSwapJourneys
         player.Picture();
         AssertClearOfToast("Cancel", "CloseSwap");
         await player.Press("CloseSwap");
-        AssertClearOfToast("Close", "FullName");
+        AssertClearOfToast("Close");
 
         AssertKeeper(player, "weak");
 

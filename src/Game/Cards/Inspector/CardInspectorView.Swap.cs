@@ -15,6 +15,9 @@ public partial class CardInspectorView
     /// <summary>The card that is proposed, if there is one.</summary>
     public UserFootballer? QuickSwap => _swap.Proposition;
 
+    /// <summary>What the card that is proposed or chosen would make of the team.</summary>
+    bool ShowsTeam => Selection.IsVisible ? Selection.WantsTeamStats : Mode == CardInspectorMode.Swap && _swap.Proposition != null;
+
     public CollectionUI Collection => Selection.Collection;
 
     /// <summary>A swipe to the right does the same.</summary>

@@ -102,7 +102,7 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         _topBarLoan?.Dispose();
         _bars.TopBarWalletContentState.Value = default;
         _sounds.UnloadSoundBank(AudrelAudioExtensions.BANKS.SB_CARDINSPECTOR, 3);
-        if (Selection.Chosen != null && Mode != CardInspectorMode.CollectionSet) Detached.Run(_swap.ResetBarStatPreview);
+        if (ShowsTeam) Detached.Run(_swap.ResetBarStatPreview);
         ShowCoveredScreens(true);
         Detached.Run(() => _views.DestroyViewAsync(EViewKey.SkillInspector));
         await base.OnCloseAsync(isInstant, token);
@@ -261,7 +261,10 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         CarePanel.IsVisible = !SwapPanel.IsVisible && !UpgradePanel.IsVisible && !SetsPanel.IsVisible;
         switch (Mode)
         {
-            case CardInspectorMode.Swap: SwapPanel.Show(_swap, _cards); break;
+            case CardInspectorMode.Swap:
+                SwapPanel.Show(_swap, _cards);
+                if (_swap.Proposition is { } proposition) Detached.Run(() => _swap.UpdateStateBar(proposition));
+                break;
             case CardInspectorMode.Upgrade: UpgradePanel.Show(_footballer.CardData); break;
             case CardInspectorMode.CollectionSet: SetsPanel.Show(_footballer); break;
             case CardInspectorMode.Stamina: CarePanel.ShowStamina(_footballer); break;
@@ -276,9 +279,10 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
     {
         if (!IsOpen) return;
         var hasPrice = !Selection.IsVisible && Mode is CardInspectorMode.Upgrade or CardInspectorMode.Stamina or CardInspectorMode.Injury;
+        Screen.Classes.Set("team", ShowsTeam);
         var before = _topBarLoan;
         _topBarLoan = Disposable.Combine(
-            _bars.TopBarState.Borrow(hasPrice ? BarsState.CardInspector : Selection.WantsTeamStats ? BarsState.Squad : BarsState.None),
+            _bars.TopBarState.Borrow(hasPrice ? BarsState.CardInspector : ShowsTeam ? BarsState.Squad : BarsState.None),
             _bars.TopBarInteractivity.Borrow(hasPrice),
             _bars.TopBarVisibility.Borrow(!_upgrades.IsShowing));
         before?.Dispose();
