@@ -54,7 +54,8 @@ public class LaterVisitJourneys
         await player.EnterLeague(0);
 
         Assert.Contains(Terms.Get("FTUE/Stamina_Done"), await Listen(player));
-        Assert.Equal((3 + 10 - 2, 100), (player.Stored.Amount("STAMINA_REFILL_BOOSTER"), player.Stored.Cards[0].Stamina));
+        // he may have gone on to a match at once
+        Assert.Equal((3 + 10 - 2, true), (player.Stored.Amount("STAMINA_REFILL_BOOSTER"), player.Stored.Cards[0].Stamina > 90));
     }
 
     [AvaloniaFact]
@@ -95,6 +96,7 @@ public class LaterVisitJourneys
     [InlineData(EGameState.DailyDrills, "FTUE/Drills_Intro")]
     [InlineData(EGameState.Division, "FTUE/Division_Intro")]
     [InlineData(EGameState.Squad, null)]
+    [InlineData(EGameState.QuickMatch, null)]
     public async Task A_screen_is_introduced_once(EGameState screen, string? line)
     {
         await using var player = await Graduate($"Later {screen}");
@@ -110,8 +112,22 @@ public class LaterVisitJourneys
         {
             // without a ladder to show, the divisions lead to the squad
             player.Get<PlayerManager>().DivisionDataContainer = screen == EGameState.Division ? new() : null;
-            return player.While(player.Go(screen));
+            return screen == EGameState.QuickMatch ? player.EnterLeague(0) : player.While(player.Go(screen));
         }
+    }
+
+    [AvaloniaFact]
+    public async Task The_guide_waits_until_the_squad_has_explained_stamina()
+    {
+        await using var player = await Graduate("Later than stamina");
+        await player.Change(club => club.Cards.ForEach(card => (card.Stamina, card.StaminaAt) = (5, player.Now)));
+        await Refetch(player);
+        await player.While(player.Go(EGameState.Squad));
+        await player.Pass(3);
+        Assert.False(player.Get<DynamicFtueService>().IsActive);
+        await player.Press("CloseTutorial");
+
+        Assert.Contains(nameof(OnBoardingSquadView), await Listen(player));
     }
 
     [AvaloniaTheory]

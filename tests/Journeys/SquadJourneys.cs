@@ -275,6 +275,9 @@ public class SquadJourneys
         Assert.Equal((45, boosters - 1), ((int)player.Stored.Card("weak").Stamina, player.Stored.Wallet["STAMINA_REFILL_BOOSTER"]));
         // and who has gone makes nobody tired again
         await player.Pass(2);
+        Assert.True(player.CanPress("BackToMatch"));
+        await player.Press("Stamina");
+        await player.Pass(0.5);
         Assert.False(player.CanPress("Refill"));
 
         await player.Press("Purchase");

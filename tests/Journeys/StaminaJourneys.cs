@@ -53,6 +53,7 @@ public class StaminaJourneys
         Assert.False(transition.IsVisible);
 
         await player.See("100%");
+        await player.Until(() => player.CanPress("Play"), "play at once");
         Assert.Equal((100, 100, 0), (Keeper(player).Stamina, player.Stored.Card("weak").Stamina, player.Get<PlayerManager>().GetUserUserCurrency(CurrencyType.StaminaRefill)));
         Assert.Equal((1, "SquadDivision"), told.Select(one => (one.RefillPlayerNumber, one.Location)).Single());
     }

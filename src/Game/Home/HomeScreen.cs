@@ -11,6 +11,8 @@ public abstract class HomeScreen : VelmoraBaseView
     /// <summary>Nothing here can be pressed before everything that greets the player is over.</summary>
     public abstract bool ReadyToPlay { get; set; }
 
+    public override bool IsQuiet => ReadyToPlay;
+
     /// <summary>Its main button still waits for the server.</summary>
     public virtual bool IsLoading => false;
 

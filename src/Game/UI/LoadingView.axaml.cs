@@ -6,4 +6,6 @@ namespace Velmora.Game.UI;
 public partial class LoadingView : VelmoraBaseView
 {
     public LoadingView() => InitializeComponent();
+
+    public override bool IsQuiet => false;
 }

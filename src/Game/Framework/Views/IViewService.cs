@@ -48,5 +48,8 @@ public interface IViewService
 
     bool TryGetView<TView>(EViewKey key, [NotNullWhen(true)] out TView? view) where TView : VelmoraBaseView;
 
+    /// <summary>All open views are.</summary>
+    bool IsQuiet { get; }
+
     bool IsOpen(EViewKey key) => TryGetView(key, out var view) && view.IsOpen;
 }

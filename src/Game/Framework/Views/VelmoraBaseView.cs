@@ -28,6 +28,9 @@ public class VelmoraBaseView : UserControl, IInjected
 
     public bool IsOpen => ViewState is EViewState.Opening or EViewState.Opened;
 
+    /// <summary>Nothing is on its way here, being won or explained: the guide may speak.</summary>
+    public virtual bool IsQuiet => true;
+
     /// <summary>For work that must stop when the view starts to close.</summary>
     public CancellationToken CloseCancellationToken =>
         (_closing ??= CancellationTokenSource.CreateLinkedTokenSource(this.LifetimeToken())).Token;

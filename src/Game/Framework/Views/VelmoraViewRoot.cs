@@ -7,7 +7,18 @@ public sealed class VelmoraViewRoot : Panel
 {
     public IEnumerable<VelmoraBaseView> Views => Children.OfType<VelmoraBaseView>().Where(view => view.IsAlive());
 
-    /// <summary>The tutorial asks dozens of times a frame, so this makes no garbage.</summary>
+    /// <summary>The tutorial asks this and for views dozens of times a frame, so neither makes garbage.</summary>
+    public bool IsQuiet
+    {
+        get
+        {
+            foreach (var child in Children)
+                if (child is VelmoraBaseView { IsOpen: true, IsQuiet: false } view && view.IsAlive())
+                    return false;
+            return true;
+        }
+    }
+
     public VelmoraBaseView? Find(EViewKey key)
     {
         foreach (var child in Children)

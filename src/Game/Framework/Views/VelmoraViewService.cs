@@ -12,6 +12,8 @@ public sealed class VelmoraViewService(ViewTable table, VelmoraViewRoot root, IA
     readonly HashSet<EViewKey> _loaded = [];
     readonly LayerTurns _turns = new();
 
+    public bool IsQuiet => root.IsQuiet;
+
     public async Task InitializeWithProgressAsync(IProgress<float>? progress = null, CancellationToken token = default)
     {
         progress?.Report(0);

@@ -32,6 +32,8 @@ public partial class RewardsPopupView : VelmoraBaseView
 
     public RewardsPopupView() => InitializeComponent();
 
+    public override bool IsQuiet => false;
+
     /// <summary>The next reward is a code's: after it the popup closes by itself, and the screen for codes comes back.</summary>
     public void SetCodeRedemptionFlag() => _fromCodeRedemption = true;
 

@@ -48,6 +48,9 @@ public partial class SquadBuildingStaminaController : Panel
 
     public bool IsStaminaOverlayOpen => Overlay.IsVisible;
 
+    /// <summary>The popup is there.</summary>
+    public bool IsExplaining => Tutorial.IsVisible;
+
     public Button MainButton => Refill.IsEnabled ? Refill : CloseStamina;
 
     bool IsAvailable => _player.Experiments.StaminaEnabled && !_state.IsPreGame;
@@ -137,6 +140,7 @@ public partial class SquadBuildingStaminaController : Panel
         {
             var isRefilled = await _stamina.ProcessRefillTeamStamina(squad, price);
             if (canPay) _bus.Publish(new StaminaRefilledEvent(isRefilled));
+            if (isRefilled) HideStaminaOverlay();
         }
         finally
         {

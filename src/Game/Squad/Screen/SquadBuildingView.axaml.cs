@@ -37,7 +37,7 @@ public partial class SquadBuildingView : VelmoraBaseView<SquadBuildingInfo>
     /// <summary>That of the squad on the pitch. The controller may be in the next one already while this screen closes.</summary>
     ESquadContextState _context;
 
-    bool _isClosedClicked, _isStartingMatch;
+    bool _isStartingMatch;
 
     public SquadBuildingView()
     {
@@ -62,6 +62,11 @@ public partial class SquadBuildingView : VelmoraBaseView<SquadBuildingInfo>
 
     /// <summary>Something is being shown over the pitch: a new trait, or what the cards have earned.</summary>
     public virtual bool IsCelebrating => TraitReveal.IsRevealing;
+
+    public override bool IsQuiet => !StaminaController.IsExplaining;
+
+    /// <summary>The way back has been pressed: the next screen is on its way.</summary>
+    protected bool IsLeaving { get; private set; }
 
     bool IsFullSquad => _context == ESquadContextState.FullSquad;
 
@@ -114,7 +119,7 @@ public partial class SquadBuildingView : VelmoraBaseView<SquadBuildingInfo>
     protected override Task OnInitializeAsync(SquadBuildingInfo args, CancellationToken token)
     {
         Info = args;
-        _isClosedClicked = false;
+        IsLeaving = false;
         Close.IsVisible = args.CloseAction != null;
         return Task.CompletedTask;
     }
@@ -193,8 +198,8 @@ public partial class SquadBuildingView : VelmoraBaseView<SquadBuildingInfo>
 
     protected virtual void OnCloseClick()
     {
-        if (_isClosedClicked) return;
-        _isClosedClicked = true;
+        if (IsLeaving) return;
+        IsLeaving = true;
         Info.CloseAction?.Invoke();
     }
 
@@ -303,7 +308,7 @@ public partial class SquadBuildingView : VelmoraBaseView<SquadBuildingInfo>
         }
     }
 
-    async Task ShowInjuryPopup()
+    protected async Task ShowInjuryPopup()
     {
         InjuryText.Text = Terms.Get("SquadsMenu/SquadBuildingStopper");
         Detached.Run(ShakeInjured);

@@ -15,7 +15,7 @@ public enum ESituation
 {
     NobodyIsSignedIn,
 
-    /// <summary>No step runs, no screen is on its way, and nothing is being celebrated.</summary>
+    /// <summary>No step runs, no failure is being told, and all open views are quiet.</summary>
     AllIsQuiet,
     SquadIsShown,
     StaminaIsShown,
@@ -34,8 +34,6 @@ public enum ESituation
 /// <summary>Asks the game itself whether a lesson can be had. A marker can't tell: the game may have been closed between a deed and its marker.</summary>
 public sealed class SituationRequirement : FtueRequirement
 {
-    static readonly EViewKey[] Interludes = [EViewKey.RewardsView, EViewKey.InGameLoading, EViewKey.OnBoarding, EViewKey.VideoTransitionQuickMatch];
-
     [Inject] readonly DynamicFtueService _tutorial = null!;
     [Inject] readonly PlayerManager _player = null!;
     [Inject] readonly LeagueService _leagues = null!;
@@ -51,7 +49,7 @@ public sealed class SituationRequirement : FtueRequirement
     public override bool IsMet() => Situation switch
     {
         ESituation.NobodyIsSignedIn => _player.GetUserDetails() == null,
-        ESituation.AllIsQuiet => IsAllQuiet(),
+        ESituation.AllIsQuiet => !_tutorial.IsActive && !_errors.IsHandling && _views.IsQuiet,
         ESituation.SquadIsShown => Squad != null,
         ESituation.StaminaIsShown => Squad?.IsStaminaOverlayOpen == true,
         ESituation.StarIsOnTheBench => _player.UserFootballers.Any(IsStar) && !_player.GetFootballerSquad().Any(IsStar),
@@ -63,11 +61,6 @@ public sealed class SituationRequirement : FtueRequirement
         ESituation.AClubLevelIsBeingClaimed => Shown<ClubProgressionView>(EViewKey.ClubProgression) is { IsClaiming: true },
         _ => Shown<DailyDrillsView>(EViewKey.DailyDrills)?.GetCompletedTaskTransform() != null,
     };
-
-    bool IsAllQuiet() => !_tutorial.IsActive && !_errors.IsHandling
-        && !Array.Exists(Interludes, key => Shown<VelmoraBaseView>(key) != null)
-        && Shown<HomeScreen>(EViewKey.MainMenu) is not { ReadyToPlay: false }
-        && Shown<LeagueSquadBuildingView>(EViewKey.LeagueSquadBuilding) is not { IsClimbing: true };
 
     bool IsStar(UserFootballer footballer) => _markers.IsStar(footballer.CardData);
 

@@ -17,6 +17,8 @@ public sealed class OnBoardingView : VelmoraBaseView<OnBoardingViewInfo>
     /// <summary>True when the player has left the last page; false when the view was taken away before.</summary>
     public Task<bool> Ended => _end.Task;
 
+    public override bool IsQuiet => false;
+
     protected override Task OnInitializeAsync(OnBoardingViewInfo args, CancellationToken token)
     {
         Content = _story = args.Story;

@@ -9,5 +9,7 @@ public partial class VFXFootballTransitionView : VFXTransitionView
         StartSound = "AUE_QUICKMATCH_TRANSITION_MATCH";
     }
 
+    public override bool IsQuiet => false;
+
     public Task SetMaterial(string countryCode) => Ball.SetMaterial(countryCode);
 }
