@@ -60,6 +60,76 @@ public class LeagueSquadJourneys
     }
 
     [AvaloniaFact]
+    public async Task Each_demand_speaks_for_itself_and_offers_only_the_reserves_who_help_with_it()
+    {
+        await using var player = Journey.Start();
+        await player.SignInAtTier(4, stored =>
+        {
+            var roster = stored.Squads.Single(squad => squad.League == 0).Roster;
+            for (var place = 6; place <= 10; place++) roster[place] = roster[place] with { Card = $"england{place - 6}" };
+            stored.Cards.Add(new() { Id = "star", Footballer = KnownEleven.Footballers.Where(one => one.Country != "GB-ENG").MaxBy(one => one.Overall)!.Id, StaminaAt = player.Now });
+            var weakest = stored.Cards.FindIndex(card => card.Id == "england4");
+            stored.Cards[weakest] = stored.Cards[weakest] with { Footballer = KnownEleven.Footballers.First(one => one is { Country: "GB-ENG", Overall: > 74 and < 79 }).Id };
+        });
+        await player.OpenLeagueSquad();
+        // five are English, and only four of them are good enough for the other demand
+        Assert.Equal(["5/5", "OVR 80", "4/5"], player.Demands.Take(3));
+        await player.See("Cards rated 80+: 4/5");
+
+        await player.Press("Change your eleven");
+        await player.See("Not met yet");
+        await player.Pass(0.5);
+        player.Picture("strength");
+        AssertOffers("star", "4");
+        Assert.DoesNotContain(player.Builder.CurrentOpenedPanel!.GetVisualDescendants().OfType<LeagueTierIcon>(), crest => crest.IsEffectivelyVisible);
+
+        await player.Keys(Key.Escape);
+        await player.Touch(player.Seen<SquadRequirementButton>().First());
+        await player.See("Your eleven meets it");
+        await player.Pass(0.5);
+        player.Picture("country");
+        AssertOffers("england5", "5");
+
+        void AssertOffers(string reserve, string inSquad)
+        {
+            var drawer = player.Builder.CurrentOpenedPanel!;
+            Assert.Equal([reserve], drawer.CollectionUI.CollectionList.Select(card => card.FootballerId));
+            Assert.Contains(inSquad, Journey.TextsIn(drawer));
+        }
+    }
+
+    [AvaloniaTheory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task The_way_back_does_not_wait_for_an_eleven_whose_condition_is_still_unknown(bool isFromHome)
+    {
+        await using var player = Journey.Start(name: $"Back at once {isFromHome}");
+        await player.SignInAtTier(0);
+        using (player.Line.Hold("query Footballers("))
+        {
+            if (isFromHome) await player.EnterLeague(0);
+            else
+            {
+                player.Get<PreferenceStore>().Set("ONBOARDING_LEAGUE_0", 0);
+                await player.While(player.Go(EGameState.QuickMatch));
+                await player.Touch(await player.Find<LeaguePanel>(panel => panel.League.Id == 0));
+            }
+            await player.Until(() => player.Seen<PitchCard>().Count() == 11, "see the eleven");
+            await player.Pass(0.5);
+            Assert.Contains("busy", player.Seen<SquadLeaguePlayButton>().Single().Classes);
+            player.Picture();
+            Assert.False(player.CanPress("Play"));
+            await player.Press("Close");
+            await AssertIsBack();
+        }
+        await player.Pass(2);
+        await AssertIsBack();
+
+        Task AssertIsBack() => player.Until(
+            () => !player.Seen<LeagueSquadBuildingView>().Any() && (isFromHome ? player.Seen<HomeView>().Any() : player.Seen<LeagueSelectionView>().Any()), "be back");
+    }
+
+    [AvaloniaFact]
     public async Task The_top_bar_tells_what_the_next_swap_would_bring_until_the_player_has_decided()
     {
         await using var player = Journey.Start();
@@ -227,7 +297,7 @@ public class LeagueSquadJourneys
         await player.SignInAtTier(4, stored => stored.Squads.Single(squad => squad.League == 0).Roster[9] = stored.DivisionSquad().Roster[9] with { Card = "england0" });
         using var slow = player.Line.Slow(late, "squadPreview");
         await player.OpenLeagueSquad();
-        Assert.Equal(["1/5", "1/5", "3x", "3x"], player.Demands);
+        Assert.Equal(["1/5", "OVR 80", "1/5", "3x", "3x"], player.Demands);
         Assert.True(player.Sees("Top tier reached") && !player.CanPress("UnlockTier"));
         player.Picture();
 
@@ -265,7 +335,10 @@ public class LeagueSquadJourneys
     {
         await using var player = Journey.Start();
         await player.SignInAtTier(0, stored => stored.Card("ST0").Injury = new(player.Now.AddHours(-1), player.Now.AddHours(5)));
-        await player.OpenLeagueSquad();
+        // home has sent him because of it
+        await player.OpenLeagueSquad(EQuickMatchRedirect.Squad);
+        await player.See("Somebody is injured");
+        await player.NoLongerSee("Somebody is injured", seconds: 4);
         await player.Press("Play");
         await player.See("Somebody is injured");
         Assert.False(player.Seen<SquadLeaguePlayButton>().Single().IsAvailable);

@@ -175,7 +175,8 @@ public sealed partial class QuickMatchGameState : VelmoraGameState
             _bars.TabBarVisibility.Value = false;
             if (prepared == _leagues.SelectedLeagueId) await OpenSquadBuildingAsync(triggerStaminaPanel: false);
         }
-        await _views.HideViewAsync(EViewKey.LeagueSelection);
+        // he may have turned back while the squad was opening
+        if (_isLeagueSelected) await _views.HideViewAsync(EViewKey.LeagueSelection);
     }
 
     /// <summary>Each league has its own squad. That of a league which has only just opened is asked for first.</summary>

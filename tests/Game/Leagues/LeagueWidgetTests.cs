@@ -37,10 +37,10 @@ public class LeagueWidgetTests
     [InlineData(ERequirementType.Nationality, "France", 0, "Field 3 × France")]
     [InlineData(ERequirementType.Nationality, "France", 65, "Field 3 × France, rated 65+")]
     [InlineData(ERequirementType.Age_Max, "23", 70, "Field 3 aged 23 or younger, rated 70+")]
-    [InlineData(ERequirementType.MIN_OVR, "75", 0, "as before")]
+    [InlineData(ERequirementType.MIN_OVR, "75", 0, "Cards rated 75+: 0/3")]
     public void A_demand_is_told_with_its_number_of_cards_and_its_overall(ERequirementType type, string value, int overall, string words)
     {
-        var line = new LeagueCardRequirementText { Text = "as before" };
+        var line = new LeagueCardRequirementText();
         line.Init(Requirements.CreateCardRequirement(type, value, 3, overall));
 
         Assert.Equal(words, line.Text);

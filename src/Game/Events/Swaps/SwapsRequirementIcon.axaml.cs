@@ -27,6 +27,8 @@ public partial class SwapsRequirementIcon : UserControl
         PositionRequirement lane => Terms.Get($"Swaps/Position_{DataUtil.ToPositionAcronym(lane.Position)}"),
         OverallRequirement => $"{Terms.Get("SquadsMenu/OverallAbr")} {requirement.ParamValue}",
         CardLevelRequirement => $"{Terms.Get("Common/LVL")} {requirement.ParamValue}",
+        MaximumAgeRequirement => $"≤ {requirement.AgeValue}",
+        MinimumAgeRequirement => $"≥ {requirement.AgeValue}",
         StatRequirement stat => $"{DataUtil.ToStatAcronym(stat.StatType)} {requirement.ParamValue}",
         _ => requirement.LocTerm == "" ? requirement.ParamValue : Terms.Get(requirement.LocTerm, requirement.Parameters),
     };

@@ -32,6 +32,9 @@ public abstract class BaseRequirement
         ("COUNTRY_VALUE", CountryValue), ("AGE_VALUE", AgeValue), ("EDITION_VALUE", EditionValue),
     ];
 
+    /// <summary>Where cards are counted, the country stands before them. The first value of a name counts.</summary>
+    public (string Name, object? Value)[] CountedParameters => [("COUNTRY_VALUE", CountryAdjValue), .. Parameters];
+
     /// <param name="resultFootballers">Those that match, in their order.</param>
     /// <param name="ignoreOVR">A country, an edition or an age counts whatever the card's overall.</param>
     public abstract bool MeetRequirement(IReadOnlyList<UserFootballer> userFootballers, out List<UserFootballer> resultFootballers, bool ignoreOVR = false);

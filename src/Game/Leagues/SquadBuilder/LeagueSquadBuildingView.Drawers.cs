@@ -49,10 +49,10 @@ public sealed partial class LeagueSquadBuildingView
         drawer.CollectionUI.CardClicked += InitiateSwap;
     }
 
-    /// <param name="asked">The demand that the drawer names; without one, the first that isn't met.</param>
+    /// <param name="asked">Without one it is the first that isn't met.</param>
     void OnRuleButtonClicked(BaseRequirement? asked = null)
     {
-        if (_currentTierConfig is { } tier) Open(_ruleDrawer, () => ShowWhoMeets(tier, asked));
+        if (_currentTierConfig is { } tier && (asked ?? _unmetRequirement) is { } demand) Open(_ruleDrawer, () => ShowWhoMeets(tier, demand));
     }
 
     void OnTraitBoostButtonClicked(TraitConfig trait, bool isFulfilled, int multiplier)
@@ -67,14 +67,14 @@ public sealed partial class LeagueSquadBuildingView
         if (CurrentOpenedPanel == drawer) fill();
     }
 
-    void ShowWhoMeets(LeagueTierConfig tier, BaseRequirement? asked)
+    void ShowWhoMeets(LeagueTierConfig tier, BaseRequirement demand)
     {
-        _leagues.ReserveMeetTierRequirements(tier.Id, out var reserves);
-        Detached.Run(() => _ruleDrawer.Init([.. reserves.Distinct()], tier.TierNumber, _squadPlayersMeetingRequirement.Count, _meetRequirement, -1, null, CountryCode));
-        HighlightSquadFootballers(_squadPlayersMeetingRequirement);
-        if ((asked ?? RequirementButtons.FirstOrDefault(button => button is { Requirement: not null, IsFulfilled: false })?.Requirement) is not { } named) return;
-        named.MeetRequirement(_player.GetFootballerSquad(), out _);
-        _ruleDrawer.ShowCondition(Terms.Get(named.LocTerm, [("COUNTRY_VALUE", named.CountryAdjValue), .. named.Parameters]));
+        demand.MeetRequirement(_player.GetFootballerReserve(excludeActiveSquad: true), out var reserves);
+        // the last test is the one whose count its words tell
+        var isMet = demand.MeetRequirement(_player.GetFootballerSquad(), out var inSquad);
+        Detached.Run(() => _ruleDrawer.Init(reserves, tier.TierNumber, inSquad.Count, isMet, -1, null, CountryCode));
+        _ruleDrawer.ShowCondition(Terms.Get(demand.LocTerm, demand.CountedParameters), hasFlag: demand is NationalityRequirement);
+        HighlightSquadFootballers(inSquad);
     }
 
     async Task ShowWhoBrings(TraitConfig trait, bool isFulfilled, int multiplier)

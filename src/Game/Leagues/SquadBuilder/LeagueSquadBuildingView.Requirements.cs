@@ -12,11 +12,10 @@ public sealed partial class LeagueSquadBuildingView
 
     [Inject] readonly ISceneObjectInstantiator _instantiator = null!;
 
-    /// <summary>A card stands here once for each demand that it helps to meet.</summary>
-    readonly List<UserFootballer> _squadPlayersMeetingRequirement = [];
-
     Task _requirementsAsked = Task.CompletedTask;
-    bool _meetRequirement;
+
+    /// <summary>The first of the demands that the eleven doesn't meet.</summary>
+    BaseRequirement? _unmetRequirement;
 
     IEnumerable<SquadRequirementButton> RequirementButtons => _controls.Requirements.Children.Cast<SquadRequirementButton>();
 
@@ -55,21 +54,18 @@ public sealed partial class LeagueSquadBuildingView
         if (!HasBuiltSquad) return;
         // the inspector may have swapped a card a moment ago
         UpdateRequirementPlayers();
-        if (_meetRequirement) base.OnPlayMatch();
+        if (_unmetRequirement == null) base.OnPlayMatch();
         else Detached.Run(StartRequirementBlockerAsync);
     }
 
     void PopulateRequirements(LeagueTierConfig tier)
     {
         foreach (var button in RequirementButtons.ToList()) button.Destroy();
-        _controls.RequirementText.Text = null;
         foreach (var requirement in CardRequirements)
         {
             var isMet = requirement.MeetRequirement(_player.GetFootballerSquad(), out var matching);
             AddButton(_ => OnRuleButtonClicked(requirement)).InitRequirement(matching.Count, requirement, isMet, CountryCode);
-            _controls.RequirementText.Init(requirement);
         }
-        _controls.RequirementLine.IsVisible = !string.IsNullOrEmpty(_controls.RequirementText.Text);
         if (tier.LeagueId == GameConstants.Ftue.FTUE_LEAGUE_ID) return;
         foreach (var boost in tier.BoostTraitIds)
             if (_squad.TryGetTraitConfig(boost.TraitId, out var trait))
@@ -99,20 +95,23 @@ public sealed partial class LeagueSquadBuildingView
     void UpdateRequirementPlayers()
     {
         var squad = _player.GetFootballerSquad();
-        _squadPlayersMeetingRequirement.Clear();
-        _meetRequirement = true;
+        _unmetRequirement = null;
         foreach (var requirement in CardRequirements)
         {
             var isMet = requirement.MeetRequirement(squad, out var matching);
             var button = RequirementButtons.FirstOrDefault(one => one.Requirement == requirement);
             button?.UpdateRequirementValue(matching.Count);
             button?.SetIsFulfilled(isMet);
-            _squadPlayersMeetingRequirement.AddRange(matching);
-            _meetRequirement &= isMet;
+            if (!isMet) _unmetRequirement ??= requirement;
         }
-        _controls.PrepareSquad.IsVisible = !_meetRequirement;
-        _controls.Play.SetInteractable(_meetRequirement);
-        _controls.Play.UpdateButtonState(_meetRequirement && !_player.SquadContainsInjuredPlayer(), updateText: false);
+        var isInjured = _player.SquadContainsInjuredPlayer();
+        var (isReady, named) = (_unmetRequirement == null, _unmetRequirement ?? CardRequirements.FirstOrDefault());
+        _controls.RequirementText.Init(named);
+        _controls.RequirementLine.IsVisible = named != null;
+        _controls.PrepareSquad.IsVisible = !isReady;
+        _controls.Play.SetInteractable(isReady);
+        _controls.Play.UpdateButtonState(isReady && !isInjured, updateText: false);
+        _controls.Play.Injury.IsVisible = isReady && isInjured;
         UpdateUnlockTierButton();
     }
 

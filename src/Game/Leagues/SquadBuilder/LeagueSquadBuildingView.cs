@@ -43,7 +43,6 @@ public sealed partial class LeagueSquadBuildingView : SquadBuildingView
 
     LeagueTierConfig? _currentTierConfig, _nextTierConfig;
     Task _xpShow = Task.CompletedTask;
-    bool _canClose;
 
     public LeagueSquadBuildingView()
     {
@@ -51,6 +50,7 @@ public sealed partial class LeagueSquadBuildingView : SquadBuildingView
         (Actions.IsVisible, Pitch.Height) = (false, PitchHeight);
         Drawers.Margin = new(0, Drawers.Margin.Top, 0, 0);
         StaminaController.Overlay.Parent!.SetValue(MarginProperty, default);
+        (InjuryPopup.Margin, InjuryPopup.MinHeight) = (_covers.Conditions.Margin, _covers.Conditions.MinHeight);
         Layers.Children.Insert(Layers.Children.IndexOf(Ground) + 1, _controls);
         Layers.Children.Add(_covers);
 
@@ -71,9 +71,9 @@ public sealed partial class LeagueSquadBuildingView : SquadBuildingView
 
     public override bool IsCelebrating => base.IsCelebrating || !_xpShow.IsCompleted;
 
-    public bool IsClimbing => _covers.TierList.IsClimbing;
+    public override bool IsQuiet => base.IsQuiet && !_covers.TierList.IsClimbing;
 
-    protected override Button MainButton => IsSwapping ? _controls.SwapBar.ConfirmSwap : _meetRequirement ? _controls.Play : _controls.PrepareSquad;
+    protected override Button MainButton => IsSwapping ? _controls.SwapBar.ConfirmSwap : _unmetRequirement == null ? _controls.Play : _controls.PrepareSquad;
 
     string CountryCode => _leagues.CurrentLeague?.CountryCode ?? "";
 
@@ -94,7 +94,8 @@ public sealed partial class LeagueSquadBuildingView : SquadBuildingView
     protected override async Task OnOpenAsync(CancellationToken token)
     {
         var closed = CloseCancellationToken;
-        (_covers.Blocker.IsVisible, _player.DivisionDataContainer) = (true, null);
+        _player.DivisionDataContainer = null;
+        Block(true);
         if (_controls.DailyDeal.HasCardPackOfferAvailable) _controls.DailyDeal.Init();
         var isWhole = Initialize(_leagues.SelectedTierId);
         if (isWhole)
@@ -109,9 +110,9 @@ public sealed partial class LeagueSquadBuildingView : SquadBuildingView
         }
         finally
         {
-            (_canClose, _covers.Blocker.IsVisible) = (true, false);
+            Block(IsLeaving);
         }
-        if (!isWhole) return;
+        if (!isWhole || IsLeaving) return;
         _bus.Subscribe<LeagueSeasonRewardTrackElement.Clicked>(click => Detached.Run(() => LeagueSeasonRewardTrackElementOnClicked(click.Reward))).AddTo(_whileOpen);
         _bus.Publish(new FtueSquadBuildingReadyPromptEvent());
         if (_leagues.CurrentLeague is { LeagueEndTime: { } end }) Detached.Run(() => CloseWhenOver(end, closed));
@@ -130,10 +131,17 @@ public sealed partial class LeagueSquadBuildingView : SquadBuildingView
 
     protected override void OnCloseClick()
     {
-        if (!_canClose) return;
         // it stays in sight until the next screen is ready, and must open nothing over that
-        _covers.Blocker.IsVisible = true;
+        Block(true);
+        _controls.Close.Classes.Add("busy");
         base.OnCloseClick();
+    }
+
+    /// <summary>Nothing but the way back can be pressed, and the main buttons show it.</summary>
+    void Block(bool isBlocked)
+    {
+        _covers.Blocker.IsVisible = isBlocked;
+        foreach (var button in new Button[] { _controls.Play, _controls.PrepareSquad }) button.Classes.Set("busy", isBlocked);
     }
 
     /// <summary>Shows the league at this tier. False when the ladder lacks the tier, or the one above it.</summary>
@@ -195,13 +203,24 @@ public sealed partial class LeagueSquadBuildingView : SquadBuildingView
         RefreshTopBarStats();
     }
 
-    /// <summary>Who was sent to prepare the squad finds the drawer open, unless the tutorial of the cards' upgrade takes over.</summary>
+    /// <summary>
+    /// Who was sent because of an injury sees who it is. Who was sent to prepare the squad finds the drawer open,
+    /// unless the tutorial of the cards' upgrade takes over.
+    /// </summary>
     void FollowRedirect()
     {
-        if (_leagues.QuickMatchGameStateInfo?.Redirect != EQuickMatchRedirect.PrepareSquad) return;
+        var redirect = _leagues.QuickMatchGameStateInfo?.Redirect;
         _leagues.QuickMatchGameStateInfo = null;
+        if (redirect == EQuickMatchRedirect.Squad) Detached.Run(TellInjury);
+        if (redirect != EQuickMatchRedirect.PrepareSquad) return;
         var awaitsTutorial = _player.Experiments.FtueEnabled && _player.GetUserDetails()?.FtueCardSkillsTutorialCompletedAt == null;
         if (!awaitsTutorial || !_upgrades.CanAnyCardBeUpgraded(GetUserSquad()?.Id ?? "")) OnRuleButtonClicked();
+    }
+
+    async Task TellInjury()
+    {
+        await _frames.UntilPatiently(() => IsQuiet && !IsCelebrating, CloseCancellationToken);
+        if (_player.SquadContainsInjuredPlayer()) await ShowInjuryPopup();
     }
 
     /// <summary>Tells a reward of the season's track. That of a tier's key has the tier's id as its value.</summary>

@@ -28,7 +28,8 @@ public partial class SquadRequirementButton : Button
     {
         (Requirement, TraitConfig) = (requirement, null);
         AutomationProperties.SetName(this, Terms.Get("SquadsMenu/Drawer/Requirement"));
-        Detached.Run(() => TierIcon.InitAsync(LeagueTierIcon.NoTier, countryCode));
+        if (requirement is NationalityRequirement) Detached.Run(() => TierIcon.InitAsync(LeagueTierIcon.NoTier, countryCode));
+        else Sign.Init(requirement);
         UpdateRequirementValue(currentRequirementValue);
         Show(isFulfilled);
     }
@@ -54,7 +55,8 @@ public partial class SquadRequirementButton : Button
     void Show(bool isFulfilled)
     {
         IsFulfilled = isFulfilled;
-        TierIcon.IsVisible = Mark.IsVisible = Requirement != null;
+        Mark.IsVisible = Requirement != null;
+        TierIcon.IsVisible = Requirement is NationalityRequirement;
         TraitIcon.IsVisible = TraitConfig != null;
         if (TraitConfig != null) TraitIcon.Show(TraitConfig, isFulfilled);
         new Animator(this, _frames).Set("Type", (TraitConfig != null ? AnimState.BoostUnfulfilled : AnimState.RequirementsUnfulfilled) + (isFulfilled ? 1 : 0));

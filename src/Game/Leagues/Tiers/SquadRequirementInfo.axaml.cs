@@ -28,8 +28,7 @@ public partial class SquadRequirementInfo : UserControl
         (IsFulfilled, Requirement, Footballers) = (isFulfilled, requirement, [.. footballers]);
         var count = requirement is NationalityRequirement country ? $"{Math.Min(Footballers.Count, country.CardAmount)}" : requirement.CountValue;
         ShowCards.IsVisible = showInfoButton && requirement is NationalityRequirement;
-        // the first value of a name counts
-        Line.SetTerm(requirement.LocTerm, [("COUNT_VALUE", count), ("COUNTRY_VALUE", requirement.CountryAdjValue), .. requirement.Parameters]);
+        Line.SetTerm(requirement.LocTerm, [("COUNT_VALUE", count), .. requirement.CountedParameters]);
     }
 
     /// <summary>The line for a tier's key.</summary>

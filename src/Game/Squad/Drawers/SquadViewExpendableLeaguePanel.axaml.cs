@@ -37,7 +37,8 @@ public partial class SquadViewExpendableLeaguePanel : SquadViewExpendablePanel, 
     }
 
     /// <summary>Says in words what the requirement asks for.</summary>
-    public void ShowCondition(string text) => (Condition.Text, ConditionLine.IsVisible) = (text, true);
+    /// <param name="hasFlag">It asks for the league's own country.</param>
+    public void ShowCondition(string text, bool hasFlag) => (Condition.Text, ConditionLine.IsVisible, TierIcon.IsVisible) = (text, true, hasFlag);
 
     public override void Close()
     {
