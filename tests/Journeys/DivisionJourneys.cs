@@ -172,7 +172,7 @@ public class DivisionJourneys
         (string Text, Func<Task> Show)[] popups =
         [
             ("A new division", () => view.Open<DivisionUnlockedPopup>().Show("Gold")),
-            ("One rank up", () => view.Open<TierUnlockedPopup>().Show("I", "II", "Silver")),
+            (Terms.Get("GlobalRankingMenu/NewRank_Title"), () => view.Open<TierUnlockedPopup>().Show("I", "II", "Silver")),
             ("40 Gems", () => view.Open<ClaimRewardPopup>().Show("Gems", "40", RewardUtils.GetCurrencySprite(CurrencyType.GEMS), () => claims++)),
         ];
         foreach (var (text, show) in popups)

@@ -10,7 +10,7 @@ public class TierClimbJourneys
     const string RatingQuestion = "Enjoying the game?", Progress = "seasonSummary";
 
     [AvaloniaTheory]
-    [InlineData("en", "English cards: 1/2", "12 points in a season win it")]
+    [InlineData("en", "English cards: 1/2", "12 points in a season")]
     [InlineData("de", "1/2", "für 12 Punkte")]
     public async Task The_next_tier_tells_what_is_missing_and_shows_the_cards_that_count(string language, string demand, string key)
     {

@@ -28,7 +28,7 @@ public class TraitJourneys
         await player.Pass(0.5);
         player.Picture("cards");
         Assert.False(player.CanPress("Play"));
-        await player.See("Three who can end it alone");
+        await player.See(Terms.Get("Traits/Descriptions/StarPower"));
         await player.Film("trait", 3, pictures: 4);
         await player.Until(() => !reveal.IsRevealing, "see the last trait land");
 
@@ -52,7 +52,7 @@ public class TraitJourneys
         reveal.StartSequence(traits, []);
         traits.Clear();
         await player.See("A line that moves as one");
-        await player.See("Three who can end it alone");
+        await player.See(Terms.Get("Traits/Descriptions/StarPower"));
         await player.While(player.Go(EGameState.MainMenu));
 
         await player.Until(() => !player.Get<InputService>().IsBlocked, "get the input back", seconds: 1);

@@ -119,7 +119,7 @@ public class VersusJourneys
         player.Line.Cut("dueloXPlayerEvent");
         await player.Press("ChooseRight");
         await player.Press("Join");
-        await player.See("Your choice didn't arrive");
+        await player.See(Terms.Get("DueloX/DueloErrorChooseSideFailed"));
         await player.Press("Close");
         await player.Until(() => player.Seen<HomeView>().Any(home => home.ReadyToPlay) && player.State == EGameState.MainMenu, "stay at home", seconds: 120);
 
