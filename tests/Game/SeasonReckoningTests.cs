@@ -60,11 +60,11 @@ public class SeasonReckoningTests
     public void The_summary_adds_up_each_kind(int points, int paid, string? kicked, int room, string slots)
     {
         var season = Season(points, Track);
-        season.RewardedCoins = season.RewardedDueloTokens = season.RewardedClubSupporterPoints = paid;
-        var freeKick = new RewardData();
-        if (kicked != null) freeKick.AddReward(kicked, 50);
+        season.Summary = season.Summary with { Coins = paid, Supporters = paid, EventTokens = paid };
+        season.FreeKick = new();
+        if (kicked != null) season.FreeKick.AddReward(kicked, 50);
 
-        Assert.Equal(slots, Tell(EndOfSeasonRewards.Slots(season, freeKick, room)));
+        Assert.Equal(slots, Tell(EndOfSeasonRewards.Slots(season, room)));
     }
 
     [Theory]
@@ -76,9 +76,10 @@ public class SeasonReckoningTests
     {
         var season = Season(points, hasTrackPack ? Track : Track[..3]);
         season.RewardedCard = new() { CardName = "track" };
-        var freeKick = new RewardData { CardPackCards = hasKickedPack ? [new() { CardName = "free kick" }] : [] };
+        season.FreeKick = new() { CardPackCards = hasKickedPack ? [new() { CardName = "free kick" }] : [] };
 
-        Assert.Equal(card, EndOfSeasonRewards.Card(season, freeKick)?.Card!.CardName);
+        var shown = EndOfSeasonRewards.Card(season);
+        Assert.Equal((card, card == "track"), (shown?.Card!.CardName, shown?.Pack != null));
     }
 
     [Theory]
@@ -88,7 +89,7 @@ public class SeasonReckoningTests
     static string Tell(IEnumerable<SeasonRewardConfig> rewards) => string.Join(", ", rewards.Select(reward => $"{reward.RewardKind} {reward.Value}"));
 
     static SeasonData Season(int points, List<SeasonRewardConfig> track) =>
-        new(new() { Id = 0, Name = "" }, new() { Id = 3, LeagueId = 0, TierNumber = 1, SeasonRewards = track }) { Points = points };
+        new(new() { Id = 0, Name = "" }, new() { Id = 3, LeagueId = 0, TierNumber = 1, SeasonRewards = track }) { Summary = new(CurrentPoints: points) };
 
     static UserFootballer Card(int overall, int stamina, int xp = 0) => new()
     {

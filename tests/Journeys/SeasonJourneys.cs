@@ -573,12 +573,15 @@ public class SeasonJourneys
         await using var player = Journey.Start();
         await player.SignIn();
         var (preferences, card) = (player.Get<PreferenceStore>(), player.Get<PlayerManager>().UserFootballers[0].CardData);
-        preferences.Set("league_rewarded_card_0", "{ half a card");
+        preferences.Set("league_rewarded_card_0", "{}");
         preferences.Set("league_freekick_reward_0", "{}");
-        player.ExpectError("Invalid");
-        await player.PlaySeason();
-        await player.Until(() => player.StoredSeason.Played == 1, "begin the season");
+        var screen = await player.PlaySeason();
+        await player.Until(() => screen.CurrentState == State.Match, "begin the season");
         Assert.Equal((false, false), (preferences.Has("league_rewarded_card_0"), preferences.Has("league_freekick_reward_0")));
+        preferences.Set("league_rewarded_card_0", "{ half a card");
+        player.ExpectError("Invalid");
+        player.Season.CreateSeasonAndSetAsCurrent(0, 0);
+        Assert.False(preferences.Has("league_rewarded_card_0"));
 
         var (stored, prize) = (player.Get<StoredSeasonRewards>(), new RewardData());
         prize.AddReward("GEMS", 10);

@@ -17,9 +17,6 @@ public readonly record struct LeagueSubInitiatedEvent(bool TriggerStaminaPanel);
 
 public readonly record struct LeagueSeasonEndedEvent(bool GoingToNextLeague, bool TriggerStaminaPanel, bool StaminaTutorial);
 
-/// <summary>The player's answer to an injury or to tired legs: whether the season stops for it.</summary>
-public readonly record struct LeagueSeasonInterruptionEvent(bool IsInterruptionNeeded);
-
 /// <summary>The player has climbed a tier.</summary>
 public readonly record struct LeagueUpgraded;
 

@@ -52,9 +52,6 @@ public sealed partial class LeagueService
 
     public bool IsTierUnlocked(int tierId) => PlayerLeagueProgression.LeagueProgressions.Exists(progression => progression.UnlockedTiers.Contains(tierId));
 
-    public static void SetCurrentSeasonProgression(LeagueProgression progression, int points, int wins, int losses, int draws) =>
-        (progression.CurrentSeasonPoints, progression.CurrentSeasonWins, progression.CurrentSeasonLosses, progression.CurrentSeasonDraws) = (points, wins, losses, draws);
-
     public async Task FetchUnlockedLeagues()
     {
         var account = _account;

@@ -57,6 +57,9 @@ public sealed partial class LeagueService
         else RestartLeagueTier(answer.Data);
     }
 
+    public SeasonStatBoost? FindFreeKickBoost(int? id) =>
+        LeagueFreeKickStatBoosts.ElementAtOrDefault(id ?? -1) is { } boost ? new(boost.Attack, boost.Defense, boost.Possession, boost.Pressing) : null;
+
     public async Task GetFreeKickLeagueStatBoosts()
     {
         if ((await _queries.Send(new GetFreeKickLeagueStatBoostsQuery())).Data is { Count: > 0 } boosts) LeagueFreeKickStatBoosts = boosts;

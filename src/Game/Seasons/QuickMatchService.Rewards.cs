@@ -25,8 +25,6 @@ public sealed partial class QuickMatchService
 
     public void ResetNewLeagueReward() => NewLeagueUnlockedId = -1;
 
-    public void DeleteStoredRewardedCard(int leagueId) => _stored.DeleteCard(leagueId);
-
     /// <summary>Comes before the claims: they find only what is known to wait.</summary>
     public Task UpdatePendingRewards() => _rewards.UpdatePendingRewards();
 

@@ -65,6 +65,8 @@ public sealed partial class QuickMatchService : IDisposable
             (_, scope) => scope.Resolve<BackEndEndpointConfig>().Current.WebServiceLeagueStreamerUrl);
         builder.Service<StoredSeasonRewards>();
         builder.Service<QuickMatchService>();
+        builder.Service<SeasonAdvisor>();
+        builder.Service<SeasonFlow>().InstancePerDependency();
     }
 
     /// <summary>The record begins with what the player has reached in the selected league's running season.</summary>
@@ -81,14 +83,14 @@ public sealed partial class QuickMatchService : IDisposable
             return;
         }
         var progression = _leagues.GetCurrentLeagueProgression();
+        // a season that was ended by a climb, or never saw its summary, has left its prizes behind
+        if (progression is not { PlayedMatches: > 0 }) _stored.Forget(leagueId);
         CurrentSeasonData = new(league, tier)
         {
             CurrentMatchIndex = progression?.PlayedMatches ?? -1,
-            Points = progression?.CurrentSeasonPoints ?? 0,
-            Wins = progression?.CurrentSeasonWins ?? 0,
-            Losses = progression?.CurrentSeasonLosses ?? 0,
-            Draws = progression?.CurrentSeasonDraws ?? 0,
+            Summary = progression?.SeasonSummary ?? new(),
             RewardedCard = _stored.GetCard(leagueId),
+            FreeKick = _stored.GetFreeKick(leagueId),
         };
     }
 

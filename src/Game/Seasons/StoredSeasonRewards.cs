@@ -19,13 +19,15 @@ public sealed class StoredSeasonRewards(PreferenceStore preferences, PlayerManag
 
     public void SetCard(int leagueId, CardData card) => Write(CardKey + leagueId, card);
 
-    public void DeleteCard(int leagueId) => preferences.Delete(CardKey + leagueId);
-
     public RewardData? GetFreeKick(int leagueId) => Read<RewardData>(FreeKickKey + leagueId);
 
     public void SetFreeKick(int leagueId, RewardData prize) => Write(FreeKickKey + leagueId, prize);
 
-    public void DeleteFreeKick(int leagueId) => preferences.Delete(FreeKickKey + leagueId);
+    public void Forget(int leagueId)
+    {
+        preferences.Delete(CardKey + leagueId);
+        preferences.Delete(FreeKickKey + leagueId);
+    }
 
     T? Read<T>(string key) where T : class
     {
@@ -59,11 +61,7 @@ public sealed class StoredSeasonRewards(PreferenceStore preferences, PlayerManag
     {
         var account = player.GetUserDetails()?.CoreId ?? "";
         if (preferences.GetText(OwnerKey, account) != account)
-            foreach (var league in leagues.Config.Leagues)
-            {
-                DeleteCard(league.Id);
-                DeleteFreeKick(league.Id);
-            }
+            foreach (var league in leagues.Config.Leagues) Forget(league.Id);
         preferences.Set(OwnerKey, account);
     }
 }

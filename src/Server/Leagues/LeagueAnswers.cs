@@ -47,7 +47,16 @@ sealed class LeagueAnswers(World world, Demands demands, LeagueTracks tracks, Pr
             currentPoints = season.Points,
             bestSeasonPoints = entry.Best,
             seasonMatches = season.Matches.Where(match => match.Score is null).Select(match => match.Id),
-            seasonSummary = new { wins = Results(1), losses = Results(-1), draws = Results(0), currentPoints = season.Points },
+            seasonSummary = new
+            {
+                wins = Results(1),
+                losses = Results(-1),
+                draws = Results(0),
+                currentPoints = season.Points,
+                coins = season.Paid.GetValueOrDefault(Currency.Coins),
+                supporters = season.Paid.GetValueOrDefault(RewardKind.Supporters),
+                eventTokens = season.Paid.GetValueOrDefault(RewardKind.EventTokens),
+            },
             shootingDrill = new { targetPoints = freeKick.FromPoints[tier.Number], rewardBundleId = season.FreeKick ?? "" },
             seasonStatBoost = season.Boost is { } boost ? freeKick.Boosts[boost] : null,
             opponentTactics = season.Tactics.Select(window => Tactics(player, window)),

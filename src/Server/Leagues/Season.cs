@@ -10,6 +10,9 @@ public sealed class Season
     public List<SeasonTactics> Tactics { get; init; } = [];
     public int Points { get; set; }
 
+    /// <summary>What its matches have paid of each kind. The track and the free kick come on top.</summary>
+    public Dictionary<string, int> Paid { get; init; } = [];
+
     /// <summary>The bundle that its free kick has won.</summary>
     public string? FreeKick { get; set; }
 

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Velmora.Server.Changes;
 using Velmora.Server.Content;
 using Velmora.Server.GraphQl;
@@ -42,7 +43,8 @@ sealed class SeasonReferee(
 
         fixture.Score = match.Score;
         tracks.Score(player, entry, world.Ladder.PointsFor(match.Score.Lead(home: true)));
-        settlement.Settle(transaction, player, match);
+        foreach (var reward in settlement.Settle(transaction, player, match))
+            entry.Season.Paid[reward.Kind] = entry.Season.Paid.GetValueOrDefault(reward.Kind) + int.Parse(reward.Value, CultureInfo.InvariantCulture);
         matches.Add(match);
         return match;
     }

@@ -12,14 +12,15 @@ namespace Velmora.Server.Matches;
 /// <summary>What a match brings its player and costs his cards. The opponent is left as he is.</summary>
 sealed class Settlement(World world, MatchXp xp, Stamina stamina, SquadRules squads, RewardGiver rewards, EventPay events, SecretDice chance)
 {
-    public void Settle(Transaction transaction, Player player, Match match)
+    /// <returns>The rewards that wait for him.</returns>
+    public IEnumerable<BundledReward> Settle(Transaction transaction, Player player, Match match)
     {
         var lead = match.Score.Lead(home: true);
         var pay = (match.League is null ? world.Economy.Match : world.Economy.LeagueMatch).For(lead);
         var played = Played(player, match);
         match.Xp = xp.Give(match, played, pay.Xp);
         Wear(match, played, transaction.Now);
-        rewards.Promise(player, BundleKind.Match, match.Id,
+        var paid = rewards.Promise(player, BundleKind.Match, match.Id,
             [new(Currency.Coins, $"{pay.Coins}"), new(RewardKind.Supporters, $"{pay.Supporters}"), .. events.ForMatch(player, lead, transaction.Now)]);
         if (match.League is null)
         {
@@ -28,6 +29,7 @@ sealed class Settlement(World world, MatchXp xp, Stamina stamina, SquadRules squ
         }
         var traits = squads.Traits([.. match.Starters.Select(place => place.Card).Where(card => world.Knows(card.Footballer))]).Count();
         transaction.Announce(new MatchEnded(player, match.Id, match.Score, match.Substitutions.Count, traits, match.League));
+        return paid.Rewards;
     }
 
     /// <summary>Each card with its share of the match: a half or all of it.</summary>

@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using Velmora.Game.App;
+using Velmora.Game.Matches;
 
 namespace Velmora.Game.Leagues;
 
@@ -11,6 +12,8 @@ public sealed class LeagueConfigAsset
     public string? DefaultRegionId => Regions.Count > 0 ? GameConstants.League.DEFAULT_REGION : null;
     public int PointVictory => 3;
     public int PointDraw => 1;
+
+    public int PointsFor(EMatchResult result) => result switch { EMatchResult.Win => PointVictory, EMatchResult.Draw => PointDraw, _ => 0 };
 
     public IEnumerable<LeagueConfig> Leagues => Regions.SelectMany(region => region.Leagues);
     public IEnumerable<LeagueTierConfig> Tiers => Leagues.SelectMany(league => league.Tiers);

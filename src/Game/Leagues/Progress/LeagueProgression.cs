@@ -20,10 +20,11 @@ public sealed class LeagueProgression(int id)
 
     public int TotalPoints { get; set; }
     public int BestSeasonPoints { get; set; }
-    public int CurrentSeasonPoints { get; set; }
-    public int CurrentSeasonWins { get; set; }
-    public int CurrentSeasonLosses { get; set; }
-    public int CurrentSeasonDraws { get; set; }
+    public int CurrentSeasonPoints => SeasonSummary.CurrentPoints;
+
+    /// <summary>What the running season's matches have brought.</summary>
+    public SeasonSummary SeasonSummary { get; set; } = new();
+
     public int PlayedMatches { get; set; }
 
     /// <summary>The server has been asked for it and hasn't answered: it may have played matches of which the game doesn't know.</summary>
@@ -39,8 +40,7 @@ public sealed class LeagueProgression(int id)
 
     public ShootingDrill? ShootingDrill { get; set; }
     public List<OpponentTactics> OpponentTactics { get; private set; } = [];
-    public SeasonStatBoost? SeasonStatBoost { get; set; }
-    public ChosenTactic? PlayerChosenTactic { get; set; }
+    public SeasonStatBoost? SeasonStatBoost { get; private set; }
 
     public void AddTierStatuses(IEnumerable<TierStatus> statuses)
     {
@@ -57,6 +57,6 @@ public sealed class LeagueProgression(int id)
         (IsOutdated, SquadId, LeagueMatches) = (false, league.SquadId, league.LeagueMatchesList);
         (CurrentTier, TotalPoints, PlayedMatches, SeasonMatches) = (tier.TierId, tier.CurrentPoints, tier.PlayedMatches, tier.SeasonMatches);
         (ShootingDrill, SeasonStatBoost, OpponentTactics) = (tier.ShootingDrill, tier.SeasonStatBoost, tier.OpponentTactics);
-        (CurrentSeasonWins, CurrentSeasonLosses, CurrentSeasonDraws, CurrentSeasonPoints) = tier.SeasonSummary ?? new(0, 0, 0, tier.CurrentPoints);
+        SeasonSummary = tier.SeasonSummary ?? new(CurrentPoints: tier.CurrentPoints);
     }
 }

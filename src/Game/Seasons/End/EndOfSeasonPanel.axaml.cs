@@ -1,5 +1,4 @@
 using Velmora.Game.PlayerStore;
-using Velmora.Game.Rewards;
 
 namespace Velmora.Game.Seasons;
 
@@ -18,7 +17,7 @@ public partial class EndOfSeasonPanel : EndOfSeasonPanelBase
         Reputation.Button.Click += (_, _) => OpenLeagueRewardsView();
     }
 
-    protected override async Task<bool> Present(SeasonData season, RewardData? freeKickReward, CancellationToken token)
+    protected override async Task<bool> Present(SeasonData season, CancellationToken token)
     {
         _sounds.Post("AUE_UI_LEAGUES_ENDOFSEASON");
         Summary.Init(season);

@@ -1,6 +1,5 @@
 using Avalonia.Interactivity;
 using Velmora.Game.Leagues;
-using Velmora.Game.Rewards;
 
 namespace Velmora.Game.Seasons;
 
@@ -15,7 +14,7 @@ public abstract class EndOfSeasonPanelBase : SeasonPanel, IDisposable
     [field: Inject] protected LeagueService Leagues { get; private set; } = null!;
     [field: Inject] protected QuickMatchService Season { get; private set; } = null!;
 
-    /// <summary>The league's points when the player came to the season's screen.</summary>
+    /// <summary>The league's points when the player came to the season's screen, or back to it from the league's rewards.</summary>
     protected int StartingPoints { get; private set; }
 
     /// <summary>For the reward that was next then; none in a league without rewards.</summary>
@@ -28,7 +27,7 @@ public abstract class EndOfSeasonPanelBase : SeasonPanel, IDisposable
     /// False when the player has left the season. True when the screen has made way for the league's rewards: it comes back with another call,
     /// so that only one of them ends the season.
     /// </summary>
-    public async Task<bool> Init(SeasonData seasonSummary, int currentSessionLeagueStartingPoint, RewardData? freeKickReward = null)
+    public async Task<bool> Init(SeasonData seasonSummary, int currentSessionLeagueStartingPoint)
     {
         _showing?.Cancel();
         var token = (_showing = new()).Token;
@@ -36,7 +35,7 @@ public abstract class EndOfSeasonPanelBase : SeasonPanel, IDisposable
         Season.ResetNewLeagueReward();
         try
         {
-            if (await Present(seasonSummary, freeKickReward, token)) return true;
+            if (await Present(seasonSummary, token)) return true;
             await _leave.Task.WaitAsync(token);
             Leagues.RewardsExitEndOfSeason = false;
             return false;
@@ -53,7 +52,7 @@ public abstract class EndOfSeasonPanelBase : SeasonPanel, IDisposable
     protected bool IsLeaving => _leave.Task.IsCompleted;
 
     /// <summary>True when it has opened the league's rewards.</summary>
-    protected abstract Task<bool> Present(SeasonData season, RewardData? freeKickReward, CancellationToken token);
+    protected abstract Task<bool> Present(SeasonData season, CancellationToken token);
 
     protected void OnLeaveSeasonClicked(object? sender, RoutedEventArgs press)
     {

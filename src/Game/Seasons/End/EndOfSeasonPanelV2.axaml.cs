@@ -4,10 +4,6 @@ using Velmora.Game.Framework;
 using Velmora.Game.Leagues;
 using Velmora.Game.MatchScreens;
 using Velmora.Game.PlayerStore;
-using Velmora.Game.Rewards;
-using Velmora.Game.Shop;
-using Velmora.Game.Squad;
-using Velmora.Game.Tutorial;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.Seasons;
@@ -17,10 +13,6 @@ public partial class EndOfSeasonPanelV2 : EndOfSeasonPanelBase, IInjected
 {
     const int MessagesCount = 1;
 
-    [Inject] readonly PlayerManager _player = null!;
-    [Inject] readonly SquadService _squads = null!;
-    [Inject] readonly ShopService _shop = null!;
-    [Inject] readonly DynamicFtueService _ftue = null!;
     [Inject] readonly ContentCatalogue _catalogue = null!;
     [Inject] readonly CacheService _cache = null!;
     [Inject] readonly IViewService _views = null!;
@@ -29,22 +21,18 @@ public partial class EndOfSeasonPanelV2 : EndOfSeasonPanelBase, IInjected
     [Inject] readonly Frames _frames = null!;
 
     EndOfSeasonPanelConfig _config = null!;
-    AdvicesResult? _generatedAdvicesResult;
     bool _isOpeningRewards;
 
     public EndOfSeasonPanelV2() => InitializeComponent();
 
     public void OnInjected() => _config = _catalogue.Load<EndOfSeasonPanelConfig>(nameof(EndOfSeasonPanelConfig));
 
-    /// <summary>Chooses the advice that the panel will show. Who comes back from the league's rewards finds the same.</summary>
-    public AdvicesResult GenerateAdvicesResult(SeasonData seasonSummary) => _generatedAdvicesResult ??= _config.Advices.Tell(Look(seasonSummary).Choose(_config.Advices));
-
-    protected override async Task<bool> Present(SeasonData season, RewardData? freeKickReward, CancellationToken token)
+    protected override async Task<bool> Present(SeasonData season, CancellationToken token)
     {
         _isOpeningRewards = false;
-        SetupCard(season, freeKickReward);
-        SetupRewards(EndOfSeasonRewards.Slots(season, freeKickReward, RewardsContainer.Children.Count));
-        Detached.Run(() => Advice.Init(GenerateAdvicesResult(season).SecondaryAdvice, season.LeagueConfig.Story, isBrisa: season.LeagueId == App.GameConstants.Ftue.FTUE_LEAGUE_ID));
+        SetupCard(season);
+        SetupRewards(EndOfSeasonRewards.Slots(season, RewardsContainer.Children.Count));
+        Detached.Run(() => Advice.Init(season.Advice?.SecondaryAdvice ?? "", season.LeagueConfig.Story, isBrisa: season.LeagueId == App.GameConstants.Ftue.FTUE_LEAGUE_ID));
         Summary.Init(season);
         Prestige.IsVisible = RequiredPoints != null;
         RewardWaits.IsVisible = LeagueService.HasUnclaimedPrestigeRewards(Leagues.CurrentLeague);
@@ -55,16 +43,15 @@ public partial class EndOfSeasonPanelV2 : EndOfSeasonPanelBase, IInjected
         // also for a player who has gone to the reward before the intro's end
         if (hasReachedReward && isFirst) SendLeaguePrestigeReachedAnalyticEvent();
         token.ThrowIfCancellationRequested();
-        if (!hasReachedReward) PromptTutorial();
+        if (!hasReachedReward && isFirst) PromptTutorial();
         return false;
     }
 
-    void SetupCard(SeasonData season, RewardData? freeKickReward)
+    void SetupCard(SeasonData season)
     {
-        Season.DeleteStoredRewardedCard(season.LeagueId);
-        var won = EndOfSeasonRewards.Card(season, freeKickReward);
+        var won = EndOfSeasonRewards.Card(season);
         _sounds.SetState("AUDIOSWITCH_LEAGUEFEEDBACK", won == null ? "BAD" : "AMAZING");
-        (CardSlot.IsVisible, Pack.Source, Sticker.Source) = (won != null, won?.Pack.RewardIcon, won?.Pack.RewardCardPackStickerSprite);
+        (CardSlot.IsVisible, Pack.Source, Sticker.Source) = (won != null, won?.Pack?.RewardIcon, won?.Pack?.RewardCardPackStickerSprite);
         if (won?.Card is { } card) Card.CreateCard(card);
         else Card.ReleaseCard();
     }
@@ -106,21 +93,6 @@ public partial class EndOfSeasonPanelV2 : EndOfSeasonPanelBase, IInjected
             slot.Pose(x: 160 * (1 - own.Land(0, 1)), opacity: own.Share(0, 0.4));
         }
         Advice.Pose(scale: 0.85 + 0.15 * share.Land(0.75, 1), opacity: share.Share(0.75, 0.85));
-    }
-
-    AdviceSituation Look(SeasonData season)
-    {
-        Leagues.ReserveMeetTierRequirements(season.TierConfig.Id, out var reserve);
-        return new(_player.GetPlayerSquad(), season.TierConfig.TargetTeamOvr)
-        {
-            TutorialSeason = _player.GetFtueCompletionStatus() ? null : _ftue.LastCompletedSeason,
-            IsTargetedOfferActive = _shop.LeaguePackOffers is { } offers && offers.LeagueId == season.LeagueId && offers.PacksList.Exists(pack => pack.CanPurchase)
-                && !(_shop.GetDailyDealsEndingTime() < _frames.Clock.GetUtcNow().UtcDateTime),
-            FittingReserve = reserve,
-            BoostedTraits = [.. season.TierConfig.BoostTraitIds.Select(trait => trait.TraitId).Where(id => _squads.TryGetTraitConfig(id, out _))],
-            Coins = _player.GetUserUserCurrency(CurrencyType.COINS),
-            Gems = _player.GetUserUserCurrency(CurrencyType.GEMS),
-        };
     }
 
     void OpenLeagueRewardsView(object? sender, RoutedEventArgs press) => Detached.Run(async () =>

@@ -8,7 +8,7 @@ namespace Velmora.Game.Seasons;
 public static class EndOfSeasonRewards
 {
     /// <summary>A sum for each kind: first what the matches paid, then the track's, then the free kick's if there is room.</summary>
-    public static List<SeasonRewardConfig> Slots(SeasonData season, RewardData? freeKick, int room)
+    public static List<SeasonRewardConfig> Slots(SeasonData season, int room)
     {
         SeasonRewardConfig[] paid =
         [
@@ -18,7 +18,7 @@ public static class EndOfSeasonRewards
         ];
         var reached = season.TierConfig.SeasonRewards.Where(reward =>
             reward.PointRequired <= season.Points && reward.RewardKind is not (ELeagueRewardType.CARD_PACK or ELeagueRewardType.LEAGUE_TIER_UNLOCK));
-        SeasonRewardConfig[] kicked = freeKick?.List is [{ Amount: > 0 } won, ..] && Enum.TryParse<ELeagueRewardType>(won.Category, out var kind) ? [new(-1, kind, won.Amount)] : [];
+        SeasonRewardConfig[] kicked = season.FreeKick?.List is [{ Amount: > 0 } won, ..] && Enum.TryParse<ELeagueRewardType>(won.Category, out var kind) ? [new(-1, kind, won.Amount)] : [];
         return
         [
             .. paid.Where(reward => reward.Value > 0).Concat(reached).Concat(kicked).GroupBy(reward => reward.RewardKind)
@@ -26,10 +26,10 @@ public static class EndOfSeasonRewards
         ];
     }
 
-    /// <summary>The track's pack, when it was reached or the free kick has won a card; the card can be missing.</summary>
-    public static (SeasonRewardConfig Pack, CardData? Card)? Card(SeasonData season, RewardData? freeKick) =>
+    /// <summary>A card that was won: the track's with its pack, which can be missing, or else the free kick's.</summary>
+    public static (SeasonRewardConfig? Pack, CardData? Card)? Card(SeasonData season) =>
         season.TierConfig.SeasonRewards.Find(reward => reward.RewardKind == ELeagueRewardType.CARD_PACK) is not { } pack ? null
         : season.Points >= pack.PointRequired ? (pack, season.RewardedCard)
-        : freeKick?.CardPackCards is [var card, ..] ? (pack, card)
+        : season.FreeKick?.CardPackCards is [var card, ..] ? (null, card)
         : null;
 }

@@ -17,22 +17,16 @@ public partial class FreeKickInterruptionPopup : VelmoraBaseView
 {
     const double FREE_KICK_DECISION_DURATION = 5, FREE_KICK_INTRO_DELAY = 2, FREE_KICK_SHOOT_DELAY = 0.29, FREE_KICK_ENDING_DELAY = 2, MysteryDelay = 2;
 
-    [Inject] readonly QueryManager _queries = null!;
     [Inject] readonly ClientGameStateService _clientState = null!;
     [Inject] readonly LeagueService _leagues = null!;
-    [Inject] readonly PlayerManager _player = null!;
     [Inject] readonly CacheService _cache = null!;
     [Inject] readonly IViewService _views = null!;
     [Inject] readonly DynamicFtueService _tutorial = null!;
-    [Inject] readonly ToastNotificationService _toasts = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
     [Inject] readonly Frames _frames = null!;
     [Inject] readonly Bus _bus = null!;
 
     readonly FreeKickPanel[] _panels;
-    List<RewardEntry> _slots = [];
-    List<Bundle> _granted = [];
-    int _neededPoints;
     bool _playTutorial;
     FreeKickPanel? _selected;
 
@@ -42,64 +36,41 @@ public partial class FreeKickInterruptionPopup : VelmoraBaseView
         _panels = [.. Corners.Children.Select(place => (FreeKickPanel)((Decorator)place).Child!)];
     }
 
-    public void ReceiveRewardInfos(List<Bundle> redeemedRewards, int neededPoints)
+    /// <summary>Ends when the player has seen what he has won, and had his pack.</summary>
+    public async Task StartFreeKick(ShootingDrillSlots corners, List<Bundle> won, int neededPoints)
     {
-        (_granted, _neededPoints) = (redeemedRewards, neededPoints);
-        if (_slots.Count == 0 && _granted is [var prize, ..]) Detached.Run(() => DeliverUnseen(prize));
+        var (token, prize) = (CloseCancellationToken, won[0]);
+        var state = _clientState.GetClientGameState();
+        ShowSlots(corners);
+        await ShowAndHidePrizes(token);
+        _playTutorial = await state is { FreeKickPlayedAtLeastOnce: false };
+        var packKey = corners.Slots.FindLast(slot => slot.Reward.RewardKind == prize.Kind)?.Reward.RewardValue.Name;
+        foreach (var panel in _panels) panel.Show(prize.Kind, prize.Value.Value, packKey, _leagues.FindFreeKickBoost(prize.Value.StatBoostId));
+
+        var hasTapped = await Aim(token);
+        await Shoot(_selected!, token);
+        await Reveal(_selected!, token);
+        if (prize.Kind == RewardKinds.CardPack) await OpenPack(won, packKey);
+        if (_leagues.CurrentLeague is { } league)
+            _bus.Publish(new LeagueFreeKickAnalyticEvent(
+                league.Name, _leagues.GetCurrentTierIdForLeague(league.Id, isUnlocked: true), neededPoints, prize.Kind, prize.Value.Value, hasTapped));
     }
 
-    protected override async Task OnOpenAsync(CancellationToken token)
+    protected override Task OnOpenAsync(CancellationToken token)
     {
         Ground.Club = _leagues.CurrentLeague?.StadiumURL ?? "";
-        var closing = CloseCancellationToken;
-        await base.OnOpenAsync(token);
-        var (drill, state) = (_queries.Send(new GetFreeKickInterruptionSlotsQuery(_leagues.SelectedLeagueId)), _clientState.GetClientGameState());
-        if (_leagues.LeagueFreeKickStatBoosts.Count == 0) await _leagues.GetFreeKickLeagueStatBoosts();
-        _playTutorial = await state is { FreeKickPlayedAtLeastOnce: false };
-        if ((await drill).Data is { Slots.Count: > 0 } found)
-        {
-            ShowSlots(found);
-            Detached.Run(() => StartFreeKick(closing));
-            return;
-        }
-        _toasts.ShowNotification(new(ToastNotificationType.Error, "MarketMenu/GeneralError"));
-        _bus.Publish(new PauseSeasonEvent(false));
+        return base.OnOpenAsync(token);
     }
 
     /// <summary>With fewer slots than corners, the prizes repeat.</summary>
     void ShowSlots(ShootingDrillSlots drill)
     {
-        _slots = [.. drill.Slots.Select(slot => slot.Reward)];
         (OpponentName.Text, Rival.IsVisible) = ($"{Terms.Get("Leagues/Freekick/VS")} {drill.OpponentUsername}", true);
         Detached.Run(async () => OpponentCrest.Source = await _cache.LoadTextureFromUrl(drill.OpponentCrestUrl));
         foreach (var (place, panel) in _panels.Index())
         {
-            var (kind, value) = (_slots[place % _slots.Count].RewardKind, _slots[place % _slots.Count].RewardValue);
-            panel.Show(kind, value.Value, value.Name, FindBoost(value.StatBoostId));
-        }
-    }
-
-    async Task StartFreeKick(CancellationToken token)
-    {
-        try
-        {
-            await ShowAndHidePrizes(token);
-            if (_granted is not [var prize, ..]) return;
-            var slot = _slots.FindLast(slot => slot.RewardKind == prize.Kind)?.RewardValue;
-            var boost = FindBoost(prize.Value.StatBoostId ?? slot?.StatBoostId);
-            foreach (var panel in _panels) panel.Show(prize.Kind, prize.Value.Value, slot?.Name, boost);
-
-            var hasTapped = await Aim(token);
-            await Shoot(_selected!, token);
-            await Reveal(_selected!, token);
-            await (prize.Kind == RewardKinds.LeagueBoost ? ApplyStatsBoost(boost ?? new(0, 0, 0, 0)) : ShowRewards(prize, slot?.Name));
-            if (_leagues.CurrentLeague is { } league)
-                _bus.Publish(new LeagueFreeKickAnalyticEvent(
-                    league.Name, _leagues.GetCurrentTierIdForLeague(league.Id, isUnlocked: true), _neededPoints, prize.Kind, prize.Value.Value, hasTapped));
-        }
-        finally
-        {
-            if (!token.IsCancellationRequested) _bus.Publish(new PauseSeasonEvent(false));
+            var prize = drill.Slots[place % drill.Slots.Count].Reward;
+            panel.Show(prize.RewardKind, prize.RewardValue.Value, prize.RewardValue.Name, _leagues.FindFreeKickBoost(prize.RewardValue.StatBoostId));
         }
     }
 
@@ -200,38 +171,12 @@ public partial class FreeKickInterruptionPopup : VelmoraBaseView
         }, token);
     }
 
-    async Task ShowRewards(Bundle prize, string? packKey)
+    async Task OpenPack(List<Bundle> won, string? packKey)
     {
-        if (prize.Kind != RewardKinds.CardPack)
-        {
-            Detached.Run(() => RefreshWallet(prize));
-            return;
-        }
         if (await _views.ShowViewAsync<RewardsPopupView>(EViewKey.RewardsView) is not { } popup) return;
-        await popup.ShowReward(RewardUtils.GetRewardData(_granted, null, fromLeagueFreeKick: true), isShopReward: true, packKey);
+        await popup.ShowReward(RewardUtils.GetRewardData(won, null, fromLeagueFreeKick: true), isShopReward: true, packKey);
         await _views.HideViewAsync(popup);
     }
-
-    /// <summary>The goal couldn't be set up, but the prize is the player's.</summary>
-    Task DeliverUnseen(Bundle prize) => prize.Kind switch
-    {
-        RewardKinds.LeagueBoost => ApplyStatsBoost(FindBoost(prize.Value.StatBoostId) ?? new(0, 0, 0, 0)),
-        RewardKinds.CardPack => _player.RefreshPlayerReserve(),
-        _ => RefreshWallet(prize),
-    };
-
-    Task RefreshWallet(Bundle prize) => _player.RefreshPlayerWallet(currencyType: DataUtil.CurrencyFilterToCurrencyType(prize.Kind), includeTokens: true);
-
-    Task ApplyStatsBoost(SeasonStatBoost boost)
-    {
-        var progression = _leagues.GetCurrentLeagueProgression();
-        progression?.SeasonStatBoost = boost;
-        _bus.Publish(TeamBoosts.ForTopBar(_player, boost, progression?.PlayerChosenTactic?.TeamStatModifier));
-        return _player.RefreshPlayerSquad();
-    }
-
-    SeasonStatBoost? FindBoost(int? id) =>
-        _leagues.LeagueFreeKickStatBoosts.ElementAtOrDefault(id ?? -1) is { } boost ? new(boost.Attack, boost.Defense, boost.Possession, boost.Pressing) : null;
 
     void OnFreeKickPanelClicked(object? sender, RoutedEventArgs press) => _selected ??= press.Source as FreeKickPanel;
 }

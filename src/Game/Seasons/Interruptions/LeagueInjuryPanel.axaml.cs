@@ -1,7 +1,6 @@
 using Avalonia.Interactivity;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
-using Velmora.Game.Leagues;
 
 namespace Velmora.Game.Seasons;
 
@@ -9,15 +8,19 @@ namespace Velmora.Game.Seasons;
 public partial class LeagueInjuryPanel : SeasonPanel
 {
     [Inject] readonly QueryManager _queries = null!;
-    [Inject] readonly Bus _bus = null!;
+
+    TaskCompletionSource _answer = null!;
 
     public LeagueInjuryPanel() => InitializeComponent();
 
+    /// <summary>Ends when the player goes to change it.</summary>
     public Task Open(UserFootballer injuredPlayer)
     {
+        _answer = new();
         Card.CreateCard(injuredPlayer, GameConstants.Cards.BEAUTY_CARD).HideStaminaInjuryGauges();
         Detached.Run(() => ShowInjury(injuredPlayer));
-        return Appear(Title, Card, Answer);
+        Detached.Run(() => Appear(Title, Card, Answer));
+        return _answer.Task;
     }
 
     /// <summary>The match has only told who is hurt: for how long is asked while the card rises.</summary>
@@ -33,6 +36,6 @@ public partial class LeagueInjuryPanel : SeasonPanel
     {
         if (!Disappear()) return;
         Card.ReleaseCard();
-        _bus.Publish(new LeagueSeasonInterruptionEvent(true));
+        _answer.SetResult();
     }
 }

@@ -2,7 +2,6 @@ using Avalonia.Interactivity;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Cards;
-using Velmora.Game.Leagues;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.UI;
 
@@ -13,8 +12,8 @@ public partial class LeagueLowStaminaPanel : SeasonPanel
 {
     [Inject] readonly PlayerManager _player = null!;
     [Inject] readonly StaminaService _stamina = null!;
-    [Inject] readonly Bus _bus = null!;
 
+    TaskCompletionSource<bool> _answer = null!;
     UserSquad? _squad;
     bool _isRefilling;
 
@@ -22,13 +21,16 @@ public partial class LeagueLowStaminaPanel : SeasonPanel
 
     StaminaRefillPrice? Price => _squad?.StaminaRefillPrices.FirstOrDefault();
 
-    public void Open()
+    /// <summary>True when the player goes to change it.</summary>
+    public Task<bool> Open()
     {
+        _answer = new();
         _squad = _player.GetPlayerSquad();
         Gauge.Value = _squad?.TeamStamina ?? 0;
         Stamina.Text = $"{Gauge.Value}{Terms.Spoken.PercentSign}";
         ShowPrice();
         Detached.Run(() => Appear(Frame));
+        return _answer.Task;
     }
 
     void ShowPrice()
@@ -56,17 +58,17 @@ public partial class LeagueLowStaminaPanel : SeasonPanel
             _isRefilling = false;
         }
         Refill.HidePrice();
-        Answer(isInterruptionNeeded: false);
+        Answer(leaves: false);
     }
 
-    void Answer(bool isInterruptionNeeded)
+    void Answer(bool leaves)
     {
-        if (!_isRefilling && Disappear()) _bus.Publish(new LeagueSeasonInterruptionEvent(isInterruptionNeeded));
+        if (!_isRefilling && Disappear()) _answer.SetResult(leaves);
     }
 
     void OnRefillStaminaBtn(object? sender, RoutedEventArgs press) => Detached.Run(RefillTeamStamina);
 
-    void OnBackToSquadBtn(object? sender, RoutedEventArgs press) => Answer(isInterruptionNeeded: true);
+    void OnBackToSquadBtn(object? sender, RoutedEventArgs press) => Answer(leaves: true);
 
-    void OnBtnClose(object? sender, RoutedEventArgs press) => Answer(isInterruptionNeeded: false);
+    void OnBtnClose(object? sender, RoutedEventArgs press) => Answer(leaves: false);
 }

@@ -2,7 +2,6 @@ using Avalonia.Interactivity;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
-using Velmora.Game.Leagues;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.UI;
 
@@ -31,7 +30,8 @@ public partial class QuickMatchTacticsPanel : SeasonPanel
     IEnumerable<QuickMatchTacticsOption> Offered => Options.Children.Cast<QuickMatchTacticsOption>();
 
     /// <summary>The tactic that the player has taken; none when he did nothing, or the server didn't accept it.</summary>
-    public async Task<AvailableTacticsForPlayer?> StartTacticsFlow(OpponentTactics tactics, int leagueId, int matchNumber, LeagueProgression? currentLeagueProgression)
+    /// <param name="boost">What a free kick has lifted already.</param>
+    public async Task<AvailableTacticsForPlayer?> StartTacticsFlow(OpponentTactics tactics, int leagueId, SeasonStatBoost? boost)
     {
         var choices = TacticChoices.Of(tactics.AvailableTacticsForPlayer);
         Open(tactics);
@@ -40,7 +40,7 @@ public partial class QuickMatchTacticsPanel : SeasonPanel
 
         var tactic = _picked?.Tactic;
         if (tactic == null) _sounds.Post("AUE_QUICKMATCH_OPPONENTTACTICS_DONOTHING_ONVALIDATE");
-        var isResolved = tactic == null || await Take(_picked!, new(leagueId, matchNumber, tactic.Name), currentLeagueProgression);
+        var isResolved = tactic == null || await Take(_picked!, new(leagueId, tactics.MatchNumber, tactic.Name), boost);
         if (isResolved) _bus.Publish(new LeagueOpponentTacticResolvedAnalyticEvent(choices, tactic?.Name ?? ANALYTIC_NO_CHOICE));
         Disappear();
         _bars.TopBarVisibility.Value = true;
@@ -69,7 +69,7 @@ public partial class QuickMatchTacticsPanel : SeasonPanel
         _canChoose = Choices.IsEnabled = false;
     }
 
-    async Task<bool> Take(QuickMatchTacticsOption option, ChoosePlayerTacticQuery request, LeagueProgression? progression)
+    async Task<bool> Take(QuickMatchTacticsOption option, ChoosePlayerTacticQuery request, SeasonStatBoost? boost)
     {
         _sounds.Post("AUE_QUICKMATCH_OPPONENTTACTICS_SELECTTACTIC");
         option.Classes.Add("Pressed");
@@ -83,7 +83,7 @@ public partial class QuickMatchTacticsPanel : SeasonPanel
             return false;
         }
         await FlyToTopBar(option);
-        await ApplyStatsBoost(option.Tactic, progression);
+        await ApplyStatsBoost(option.Tactic.TeamStatModifier, boost);
         return true;
     }
 
@@ -96,11 +96,9 @@ public partial class QuickMatchTacticsPanel : SeasonPanel
         await _frames.TweenAsync(0, BoostFlight, TimeSpan.FromSeconds(BoostFlight), time => Threat.Opacity = 1 - time.Share(0, 0.2), token: this.LifetimeToken());
     }
 
-    Task ApplyStatsBoost(AvailableTacticsForPlayer tactic, LeagueProgression? progression)
+    Task ApplyStatsBoost(TacticStatModifier? lift, SeasonStatBoost? boost)
     {
-        var lift = tactic.TeamStatModifier ?? new(0, 0, 0, 0);
-        progression?.PlayerChosenTactic = new(tactic.Name, tactic.NameLocaKey, lift);
-        _bus.Publish(TeamBoosts.ForTopBar(_player, progression?.SeasonStatBoost, lift));
+        _bus.Publish(TeamBoosts.ForTopBar(_player, boost, lift));
         _bus.Publish(TeamBoosts.Markers(lift));
         return _player.RefreshFootballerInSquad();
     }

@@ -1,16 +1,22 @@
 using Avalonia;
+using Velmora.Game.App;
+using Velmora.Game.Backend;
 using Velmora.Game.DevTools;
 using Velmora.Game.MatchScreens;
+using Velmora.Game.PlayerStore;
 using Velmora.Game.UI;
 using static Velmora.Game.Matches.MatchWebSocketMessages;
 
 namespace Velmora.Game.Seasons;
 
-/// <summary>The match, goal by goal, and what a press does to it. The waits are in seconds, and don't follow the speed button.</summary>
+/// <summary>The two clubs, the match, goal by goal, and what a press does to it. The waits are in seconds, and don't follow the speed button.</summary>
 public partial class QuickMatchView
 {
+    const double DelayAfterPreMatch = 3, FadeLength = 0.12;
     const double ShowScoreDuration = 0.25, DelayBetweenGoals = 0.25, DelayBeforeResult = 0.5, MinimumMatchDuration = 1.5;
     const double BallChance = 0.6, BallLength = 1.3;
+
+    [Inject] readonly HeadshotLoader _headshots = null!;
 
     /// <summary>From a press until the next introduction: goals only count.</summary>
     bool _skipMatch;
@@ -21,7 +27,30 @@ public partial class QuickMatchView
     int _taps;
     bool _footballStartLeft = Random.Shared.Next(2) == 0;
 
-    async Task Replay()
+    async Task ISeasonScreen.Introduce(Task counted)
+    {
+        CurrentState = State.PreMatch;
+        (_bars.TopBarVisibility.Value, _bars.TopBarState.Value) = (true, BarsState.Squad);
+        TopBar?.ForceStaminaButtonInteractivity(false);
+        var (visit, opponent) = (_flow.Visit, _season.OpponentSquad);
+        if (visit.IsLastMatch) AllowLeaving(false);
+        var crest = _player.LoadClubCrestByURL(opponent?.SquadClubInfo?.CrestUrl ?? "");
+        Detached.Run(() => _headshots.RetrieveBytes(OpponentScorers()));
+        await WaitFor(Task.WhenAll(counted, crest));
+        PrepareTutorialMatch();
+        ShowFreeKickTarget();
+
+        var shown = Scoreboard.Opacity;
+        await _reel.Play(FadeLength, time => Scoreboard.Opacity = shown * (1 - time / FadeLength)).WaitAsync(_token);
+        var overall = TeamBoosts.Apply(_player.GetSquadTeamStats(), visit.Boost, visit.PlayerTactic?.TeamStatModifier).TeamOvr;
+        Scoreboard.Own.ShowClub(_player.GetUserClub()?.Name ?? _player.GetPlayerSquad()?.Name, overall, _player.ClubCrest, visit.PlayerTactic);
+        Scoreboard.Opponent.ShowClub(opponent?.SquadClubInfo?.Name, opponent?.TeamOvr, await crest, visit.OpponentTactic);
+        await PlayIntroduction();
+        // built while the match runs, so that the season's end needn't wait for it
+        if (visit.IsLastMatch) _ = Summary;
+    }
+
+    async Task ISeasonScreen.Replay()
     {
         CurrentState = State.Match;
         await WaitForTutorialStory();
@@ -30,16 +59,42 @@ public partial class QuickMatchView
         foreach (var moment in events)
         {
             await ShowMatchDialog(tally.Score);
-            await Until(() => !_pauseSeason);
+            await Until(() => !_flow.IsPaused);
             if (moment == lastGoal && !_skipMatch) TryKickBall();
             if (moment.Type == MatchEventType.Goal) await ShowGoal(moment, tally);
-            if (moment.Type == MatchEventType.Injury) NoteInjury(moment);
         }
         TopBar?.ForceStaminaButtonInteractivity(false);
         var counted = events.Count * (DelayBetweenGoals + ShowScoreDuration);
         Detached.Run(() => Course.End(Math.Max(DelayBeforeResult, MinimumMatchDuration - counted), _reel));
         await _frames.Delay(DelayBeforeResult, _token);
         if (counted + DelayBeforeResult <= MinimumMatchDuration) await WaitForSkippableDuration(MinimumMatchDuration - counted);
+    }
+
+    List<UserFootballer> OpponentScorers() =>
+    [
+        .. from place in _season.OpponentSquad?.Roster ?? []
+           where _season.GetMatchEvents().Any(moment => moment.Footballer1Id == place.FootballerId)
+           select place.FootballerData!,
+    ];
+
+    void ShowFreeKickTarget()
+    {
+        if (_flow.Visit is not { Drill: { } drill, PlayedMatches: > 1 }) return;
+        Track.ShowFreeKick();
+        if (Track.CurrentProgress >= drill.TargetPoints) Track.CompleteFreeKick();
+    }
+
+    async Task PlayIntroduction()
+    {
+        Ground.Club = _visuals.Backgrounds[_season.CurrentSeasonData!.CurrentMatchIndex % _visuals.Backgrounds.Length];
+        (Scoreboard.Opacity, SkipHint.IsVisible, SkipArea.IsEnabled) = (1, true, true);
+        _skipMatch = LeaguesCheats.SpeedRunLeagueMatches;
+        Detached.Run(() => Course.Begin(_reel));
+        var (clip, end) = (Scoreboard.Introduce(_reel), _frames.GameTime + DelayAfterPreMatch);
+        await Until(() => _skipMatch || _frames.GameTime >= end);
+        _reel.Skip();
+        await clip;
+        _sounds.Post(_skipMatch ? "AUE_QUICKMATCH_INTRO_SKIP" : "AUE_QUICKMATCH_EVENT_KICKOFFWHISTLE");
     }
 
     async Task ShowGoal(EventData goal, MatchTally tally)
@@ -77,13 +132,6 @@ public partial class QuickMatchView
         }));
     }
 
-    void NoteInjury(EventData injury)
-    {
-        if (_player.GetFootballerById(injury.Footballer1Id ?? "") is not { } own) return;
-        _injured = own;
-        _player.AddNewInjuredPlayer(own);
-    }
-
     Task WaitForSkippableDuration(double seconds)
     {
         var (taps, end) = (_taps, _frames.GameTime + seconds);
@@ -96,7 +144,7 @@ public partial class QuickMatchView
         SkipFeedback.Tap(place);
         _sounds.Post("AUE_MATCH_SKIPEVENT_QUICKMATCH");
         Hand.Show(false);
-        if (++_taps == 1) _bus.Publish(new LeagueTapToSkipAnalyticEvent(_seasonData.LeagueConfig.Name, _seasonData.TierConfig.TierNumber));
+        if (++_taps == 1) _bus.Publish(new LeagueTapToSkipAnalyticEvent(_season.CurrentSeasonData!.LeagueConfig.Name, _season.CurrentSeasonData.TierConfig.TierNumber));
         _skipMatch = _skipResult = true;
         Track.SkipIfCurrentlyWaiting();
         _reel.Skip();

@@ -6,26 +6,20 @@ namespace Velmora.Game.Seasons;
 /// <summary>What the tutorial's league has besides: a story before its first match, the guide's lines, and a hand that shows how to hurry.</summary>
 public partial class QuickMatchView
 {
-    const int FTUE_FIRST_SEASON_MATCH_COUNT = 5, FTUE_SHOW_HAND_IN_MATCH_NUMBER = 2, FTUE_SHOW_HAND_AFTER_SEASON = 2;
+    const int FTUE_FIRST_SEASON_MATCH_COUNT = 5, FTUE_SHOW_HAND_IN_MATCH_NUMBER = 3, FTUE_SHOW_HAND_AFTER_SEASON = 2;
     const double DelayAfterStory = 1;
 
     [Inject] readonly DynamicFtueService _tutorial = null!;
     [Inject] readonly FtueBrisaInMatchDialogConfigAsset _dialogs = null!;
 
-    /// <summary>The last that was completed when the visit began.</summary>
-    int _currentFtueSeason;
-
     bool IsTutorialLeague => _leagues.SelectedLeagueId == GameConstants.Ftue.FTUE_LEAGUE_ID;
 
     bool IsGuided => IsTutorialLeague && _tutorial.CurrentVariant != EFtueVariant.Default;
 
-    /// <summary>The tutorial leads away from here by itself.</summary>
-    bool IsHeldByTutorial => _pauseSeason && IsTutorialLeague && !_player.GetFtueCompletionStatus();
-
     void PrepareTutorialMatch()
     {
-        if (IsTutorialLeague && _visit.PlayedMatches == FTUE_SHOW_HAND_IN_MATCH_NUMBER && _currentFtueSeason == FTUE_SHOW_HAND_AFTER_SEASON) Hand.Show(true);
-        if (!IsGuided || _currentFtueSeason != 0 || _visit is not { MatchIndex: 0, MatchCount: FTUE_FIRST_SEASON_MATCH_COUNT }) return;
+        if (IsTutorialLeague && _flow.Visit is { PlayedMatches: FTUE_SHOW_HAND_IN_MATCH_NUMBER, TutorialSeason: FTUE_SHOW_HAND_AFTER_SEASON }) Hand.Show(true);
+        if (!IsGuided || _flow.Visit is not { TutorialSeason: 0, MatchIndex: 0, MatchCount: FTUE_FIRST_SEASON_MATCH_COUNT }) return;
         _season.WaitForFtueStoryCompletion = true;
         _bus.Publish(new FtueLeagueMatchStartedPromptEvent());
     }
@@ -40,7 +34,7 @@ public partial class QuickMatchView
     async Task ShowMatchDialog(Goals score)
     {
         var goal = score.Own + score.Opponent + 1;
-        if (!IsGuided || _dialogs.GetSeasonMatchesDialogData(_currentFtueSeason + 1, _visit.PlayedMatches, goal) is not { } dialog) return;
+        if (!IsGuided || _dialogs.GetSeasonMatchesDialogData(_flow.Visit.TutorialSeason + 1, _flow.Visit.PlayedMatches, goal) is not { } dialog) return;
         // goals come faster than she speaks
         if (goal > 1) await Until(() => _skipMatch || _views.Ftue()?.ShowingBrisaDialog != true);
         // below the scorer's card
@@ -49,13 +43,7 @@ public partial class QuickMatchView
 
     void ShowPackDialog()
     {
-        if (IsGuided && !_player.GetFtueCompletionStatus()) ShowDialog(_dialogs.GetPackOpeningDialogData(_currentFtueSeason + 1), ViewFtue.DialogAnchorType.BottomLow);
-    }
-
-    void OnTutorialPackClosed()
-    {
-        _pauseSeason = true;
-        HideDialog();
+        if (IsGuided && !_player.GetFtueCompletionStatus() && _flow.Visit is { } visit) ShowDialog(_dialogs.GetPackOpeningDialogData(visit.TutorialSeason + 1), ViewFtue.DialogAnchorType.BottomLow);
     }
 
     /// <summary>What the guide has said of the match would lie over its result and its prizes, and what she has said of a card goes with it.</summary>

@@ -1,4 +1,3 @@
-using Avalonia.Controls;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Events;
@@ -10,25 +9,20 @@ using Velmora.Game.UI;
 
 namespace Velmora.Game.Seasons;
 
-/// <summary>
-/// The screen on which a season is played, match after match. The server has decided each before it is shown. Every visit has a new screen;
-/// it ends with a <see cref="LeagueSubInitiatedEvent"/> or a <see cref="LeagueSeasonEndedEvent"/>.
-/// </summary>
-public partial class QuickMatchView : VelmoraBaseView
+/// <summary>The screen on which a season is played. It shows what the <see cref="SeasonFlow"/> of the present visit tells it to.</summary>
+public partial class QuickMatchView : VelmoraBaseView, ISeasonScreen
 {
     /// <summary>Seconds that the server may take before the player is told that he is waiting for it.</summary>
     const double SilentWait = 0.8;
 
+    [Inject] readonly Func<ISeasonScreen, CancellationToken, SeasonFlow> _begin = null!;
     [Inject] readonly QuickMatchService _season = null!;
-    [Inject] readonly StoredSeasonRewards _stored = null!;
     [Inject] readonly QuickMatchVisualConfig _config = null!;
     [Inject] readonly LeagueService _leagues = null!;
     [Inject] readonly PlayerManager _player = null!;
-    [Inject] readonly QueryManager _queries = null!;
     [Inject] readonly BarsService _bars = null!;
     [Inject] readonly VersusEventService _versus = null!;
     [Inject] readonly StageEventService _stage = null!;
-    [Inject] readonly ToastNotificationService _toasts = null!;
     [Inject] readonly IViewService _views = null!;
     [Inject] readonly ISceneObjectInstantiator _instantiator = null!;
     [Inject] readonly ScreenUtility _screen = null!;
@@ -41,14 +35,12 @@ public partial class QuickMatchView : VelmoraBaseView
     readonly TaskCompletionSource _transitionEnded = new();
 
     SeasonReel _reel = null!;
-    SeasonData _seasonData = null!;
-    SeasonVisit _visit = null!;
+    SeasonFlow _flow = null!;
     QuickMatchVisualConfig.VisualConfig _visuals = null!;
+    EndOfSeasonPanelBase? _summary;
 
     /// <summary>Ends the visit's steps when the screen closes or the leagues are left.</summary>
     CancellationToken _token;
-
-    bool _isLeagueSubInitiated, _staminaButtonTapped, _pauseSeason;
 
     public QuickMatchView() => InitializeComponent();
 
@@ -73,23 +65,50 @@ public partial class QuickMatchView : VelmoraBaseView
     /// <summary>The ball that rolls into the season has passed: the first match can be introduced.</summary>
     public void OnVideoTransitionEnded() => _transitionEnded.TrySetResult();
 
+    public void ShowSeason()
+    {
+        if (_season.CurrentSeasonData is not { } season) return;
+        LeagueName.Text = $"{Terms.Get(season.LeagueConfig.FullNameLocalizationTerm)} · {Terms.Get("Leagues/Menu/Tier_Number", ("PARAM_VALUE", season.TierConfig.TierNumber))}";
+        ShowMatchesLeft(season.CurrentMatchIndex);
+        Track.Init();
+    }
+
+    public async Task WaitFor(Task answer)
+    {
+        var late = _frames.GameTime + SilentWait;
+        await Task.WhenAny(answer, Until(() => answer.IsCompleted || _frames.GameTime >= late));
+        Spinner.IsVisible = !answer.IsCompleted;
+        await answer.WaitAsync(_token);
+        _token.ThrowIfCancellationRequested();
+        Spinner.IsVisible = false;
+    }
+
+    /// <summary>Nobody changes his eleven for a match that doesn't come, nor in the tutorial.</summary>
+    public void AllowLeaving(bool isAllowed)
+    {
+        isAllowed &= !_flow.IsLeaving;
+        BackToSquad.IsEnabled = isAllowed && !_flow.Visit.IsLastMatch && _player.GetFtueCompletionStatus();
+        TopBar?.ForceStaminaButtonInteractivity(isAllowed);
+    }
+
     protected override void OnInjected()
     {
         _reel = new(this, _frames);
         SkipArea.OnTap += OnTapToSkip;
-        BackToSquad.Click += (_, _) => OnBackToSquadBtn();
+        BackToSquad.Click += (_, _) => Leave();
         Speed.Click += (_, _) => On2XClicked();
     }
 
     protected override async Task OnOpenAsync(CancellationToken token)
     {
         _token = CancellationTokenSource.CreateLinkedTokenSource(CloseCancellationToken, _season.Lifetime).Token;
+        _flow = _begin(this, _token);
         _screen.SetNeverSleepTimeout();
         _bars.TopBarInteractivity.Value = false;
         Listen();
         Dress();
         await base.OnOpenAsync(token);
-        if (!_token.IsCancellationRequested) Detached.Run(_leagues.RewardsExitEndOfSeason ? ShowEndOfSeason : PlayVisit);
+        if (!_token.IsCancellationRequested) Detached.Run(_leagues.RewardsExitEndOfSeason ? _flow.ShowSummary : PlaySeason);
     }
 
     protected override Task OnCloseAsync(bool isInstant, CancellationToken token)
@@ -98,36 +117,29 @@ public partial class QuickMatchView : VelmoraBaseView
         _sounds.Post("AUE_QUICKMATCH_CROWD_LOOP_STOP");
         _subscriptions.Dispose();
         (_bars.TopBarInteractivity.Value, _bars.TopBarEventVisibility.Value) = (true, false);
-        _leagues.CurrentlyInSeason = false;
-        _bus.Publish(TeamBoosts.Markers(null));
-        if (_visit != null && !_hasSettled) BreakOff();
+        _stageCurrency?.Dispose();
+        _flow.Close();
         var closing = base.OnCloseAsync(isInstant, token);
         _season.ForceCloseMatch();
         _summary?.Dispose();
         return closing;
     }
 
-    async Task PlayVisit()
+    Task PlaySeason()
     {
-        if (!await WaitForServer(StartSeason())) return;
-        await _transitionEnded.Task.WaitAsync(_token);
-        do
-        {
-            await Introduce();
-            await Replay();
-            await ShowResult();
-            await RunChecks();
-        }
-        while (await GoOn());
+        _sounds.Post("AUE_QUICKMATCH_CROWD_KICKOFF");
+        _sounds.Post("AUE_QUICKMATCH_CROWD_LOOP_START");
+        return _flow.Play(_transitionEnded.Task);
     }
 
     void Listen()
     {
-        _bus.Subscribe<LeagueSeasonInterruptionEvent>(OnSeasonInterruptionNeeded).AddTo(_subscriptions);
-        _bus.Subscribe<ShowHideStaminaOverlayEvent>(_ => OnStaminaButton()).AddTo(_subscriptions);
-        _bus.Subscribe<PauseSeasonEvent>(pause => _pauseSeason = pause.PauseSeason).AddTo(_subscriptions);
+        _bus.Subscribe<ShowHideStaminaOverlayEvent>(_ =>
+        {
+            if (_player.GetFtueCompletionStatus()) Leave(forStamina: true);
+        }).AddTo(_subscriptions);
         _bus.Subscribe<FtueCardPackOpeningEvent>(_ => ShowPackDialog()).AddTo(_subscriptions);
-        _bus.Subscribe<StartFtueCollectionSetEvent>(_ => OnTutorialPackClosed()).AddTo(_subscriptions);
+        _bus.Subscribe<StartFtueCollectionSetEvent>(_ => HideDialog()).AddTo(_subscriptions);
     }
 
     /// <summary>In the colours of the league, and of the player's side in a versus event.</summary>
@@ -141,43 +153,19 @@ public partial class QuickMatchView : VelmoraBaseView
         if (league != null) Detached.Run(() => Task.WhenAll(Ball.SetMaterial(league.CountryCode), Course.Ball.SetMaterial(league.CountryCode)));
         if (HasActiveEvent) TopBar?.SetCurrentEventImages();
         Heading.Classes.Set("besideEvent", _bars.TopBarEventVisibility.Value = HasActiveEvent && TopBar != null);
-        if (_season.CurrentSeasonData is not { } season) return;
-        LeagueName.Text = $"{Terms.Get(season.LeagueConfig.FullNameLocalizationTerm)} · {Terms.Get("Leagues/Menu/Tier_Number", ("PARAM_VALUE", season.TierConfig.TierNumber))}";
-        if (!_leagues.RewardsExitEndOfSeason) Track.Init();
+        if (!_leagues.RewardsExitEndOfSeason) ShowSeason();
     }
 
-    /// <summary>What many seasons never show is built when it is needed: the screen opens sooner.</summary>
-    T Interrupt<T>() where T : Control, new()
-    {
-        var panel = _instantiator.Instantiate<T>();
-        Interruptions.Children.Add(panel);
-        return panel;
-    }
-
-    void OnStaminaButton()
-    {
-        if (!_player.GetFtueCompletionStatus()) return;
-        _staminaButtonTapped = true;
-        OnBackToSquadBtn();
-    }
+    void ShowMatchesLeft(int played) => MatchesLeft.SetTerm("Leagues/Descriptions/Match_Remaining", ("0", _season.CurrentSeasonData!.TotalMatchesToPlay - played));
 
     /// <summary>The match is played to its end first.</summary>
-    void OnBackToSquadBtn()
+    void Leave(bool forStamina = false)
     {
-        _isLeagueSubInitiated = true;
+        _flow.Leave(forStamina);
         AllowLeaving(false);
         BackToSquadText.SetTerm("Leagues/BTN/Leaving");
-        _season.RefreshFootballers();
         _sounds.Post("AUE_QUICKMATCH_CROWD_LOOP_STOP");
         Focus();
-    }
-
-    /// <summary>Nobody changes his eleven for a match that doesn't come, nor in the tutorial.</summary>
-    void AllowLeaving(bool isAllowed)
-    {
-        isAllowed &= !_isLeagueSubInitiated;
-        BackToSquad.IsEnabled = isAllowed && !_visit.IsLastMatch && _player.GetFtueCompletionStatus();
-        TopBar?.ForceStaminaButtonInteractivity(isAllowed);
     }
 
     void On2XClicked()
@@ -191,22 +179,6 @@ public partial class QuickMatchView : VelmoraBaseView
     {
         _reel.Speed = speed;
         SpeedText.SetTerm(speed == 1 ? "Leagues/Summary/Speed_Normal" : "Leagues/Summary/Speed_Double");
-    }
-
-    async Task<T> WaitForServer<T>(Task<T> answer)
-    {
-        await WaitForServer((Task)answer);
-        return await answer;
-    }
-
-    async Task WaitForServer(Task answer)
-    {
-        var late = _frames.GameTime + SilentWait;
-        await Task.WhenAny(answer, Until(() => answer.IsCompleted || _frames.GameTime >= late));
-        Spinner.IsVisible = !answer.IsCompleted;
-        await answer.WaitAsync(_token);
-        _token.ThrowIfCancellationRequested();
-        Spinner.IsVisible = false;
     }
 
     Task Until(Func<bool> condition) => condition() ? Task.CompletedTask : _frames.Until(condition, _token);

@@ -6,9 +6,6 @@ using Velmora.Game.UI;
 
 namespace Velmora.Game.Seasons;
 
-/// <summary>What one match has brought.</summary>
-public readonly record struct MatchGains(int Points, int Xp, int Coins, int Supporters, int EventTokens);
-
 /// <summary>The word on a match's end, a line about it, and what it has brought.</summary>
 public partial class SeasonResult : UserControl
 {

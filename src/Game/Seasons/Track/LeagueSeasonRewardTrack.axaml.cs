@@ -57,7 +57,7 @@ public partial class LeagueSeasonRewardTrack : UserControl
     /// <summary>Ends when all that the result has won was shown.</summary>
     public async Task UpdateRewardTrack(EMatchResult result)
     {
-        var gain = result switch { EMatchResult.Win => _leagues.Config.PointVictory, EMatchResult.Draw => _leagues.Config.PointDraw, _ => 0 };
+        var gain = _leagues.Config.PointsFor(result);
         if (gain < 1) return;
         var before = CurrentProgress;
         _pulse.Play(this, token => _frames.PlayClip(0.4, time => Score.Pose(scale: 1 + 0.25 * time.Swing(0, 0.4)), token));

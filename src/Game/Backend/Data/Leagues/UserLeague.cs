@@ -39,7 +39,11 @@ public sealed class CurrentTier
     public List<OpponentTactics> OpponentTactics { get; set; } = [];
 }
 
-public sealed record SeasonSummary(int Wins, int Losses, int Draws, int CurrentPoints);
+/// <summary>What a season's matches have brought so far.</summary>
+public sealed record SeasonSummary(int Wins = 0, int Losses = 0, int Draws = 0, int CurrentPoints = 0, int Coins = 0, int Supporters = 0, int EventTokens = 0)
+{
+    public int Matches => Wins + Losses + Draws;
+}
 
 public sealed record TierStatus(int TierId, int TierNumber, string Status);
 

@@ -1,0 +1,142 @@
+using Velmora.Game.App;
+using Velmora.Game.Leagues;
+
+namespace Velmora.Game.Seasons;
+
+/// <summary>After a match: on to the next, back to the squad, or to the season's summary.</summary>
+public sealed partial class SeasonFlow
+{
+    int _refreshes;
+    bool _leavesForStamina, _hasEnded;
+
+    /// <summary>The visit has reached one of its own ends, which bring the league up to date.</summary>
+    bool _hasSettled;
+
+    /// <summary>The player goes to change his eleven as soon as the match is over.</summary>
+    public bool IsLeaving { get; private set; }
+
+    /// <summary>The tutorial leads away from here by itself.</summary>
+    bool IsHeldByTutorial => IsPaused && _leagues.SelectedLeagueId == GameConstants.Ftue.FTUE_LEAGUE_ID && !_player.GetFtueCompletionStatus();
+
+    public void Leave(bool forStamina = false)
+    {
+        (IsLeaving, _leavesForStamina) = (true, _leavesForStamina || forStamina);
+        _season.RefreshFootballers();
+    }
+
+    /// <summary>The screen closes. Something else may have led the player away in mid-season, such as an offer's way to the shop.</summary>
+    public void Close()
+    {
+        _subscriptions.Dispose();
+        _leagues.CurrentlyInSeason = false;
+        _bus.Publish(TeamBoosts.Markers(null));
+        if (Visit == null || _hasSettled) return;
+        // a match counts and pays before it is shown
+        if (_record.Summary.Matches < Visit.PlayedMatches) Count();
+        RefreshStanding();
+        Detached.Run(async () =>
+        {
+            await _rewardClaim;
+            await _player.RefreshCardsAndWallet();
+        });
+    }
+
+    /// <summary>Also when the player comes back from the league's rewards, to which the summary can lead. He sees the next one then.</summary>
+    public async Task ShowSummary()
+    {
+        var isBack = _leagues.RewardsExitEndOfSeason;
+        if (isBack) (_record, _startingPoints) = (_season.CurrentSeasonData!, _leagues.GetCurrentLeaguePoints());
+        if (_record != null)
+        {
+            _stored.Forget(_record.LeagueId);
+            if (_player.Experiments.FeedbackImprovementsEnabled) _record.Advice ??= _advisor.Advise(_record);
+            if (!isBack) TellAnalytics();
+            if (await screen.ShowSummary(_record, _startingPoints)) return;
+        }
+        await PublishSeasonEnded();
+    }
+
+    /// <summary>True when the next match has come.</summary>
+    async Task<bool> GoOn()
+    {
+        _season.RefreshPlayerSquad();
+        Visit.MatchIndex++;
+        _record.CurrentMatchIndex++;
+        await screen.ClearResult();
+        if (_record.CurrentMatchIndex >= _record.TotalMatchesToPlay) await EndSeason();
+        else if (IsLeaving) await LeaveForSquad();
+        else if (!IsHeldByTutorial)
+        {
+            // an answer that is still on its way could find the season over, and begin the next too early
+            await screen.WaitFor(WaitForRefreshes());
+            await WaitForErrors();
+            return await WaitFor(FetchMatch());
+        }
+        return false;
+    }
+
+    async Task LeaveForSquad()
+    {
+        _hasSettled = true;
+        RefreshStanding();
+        await screen.WaitFor(Task.WhenAll(WaitForRefreshes(), _leagues.FetchRewardTracks()));
+        if (_season.NewLeagueUnlockedId is var league && league == -1)
+        {
+            _bus.Publish(new LeagueSubInitiatedEvent(_leavesForStamina));
+            return;
+        }
+        _season.ResetNewLeagueReward();
+        await PublishSeasonEnded(await screen.AnnounceLeague(league));
+    }
+
+    async Task EndSeason()
+    {
+        _hasSettled = true;
+        // the refresh beside the last match has failed, and the next season hasn't begun
+        if (_refreshes == 0 && Visit.Progression.SeasonMatches.Count == 0) RefreshStanding();
+        await screen.WaitFor(Task.WhenAll(WaitForRefreshes(), _leagues.FetchRewardTracks(updateSeason: false)));
+        await ShowSummary();
+    }
+
+    void TellAnalytics()
+    {
+        var team = _player.GetSquadTeamStats();
+        _bus.Publish(new LeagueSeasonFinishedAnalyticEvent(
+            _record.LeagueConfig.Name, _record.TierConfig.TierNumber, _leagues.LastSeasonPlayedGetTierKey, _record.Wins, _record.Draws, _record.Losses, _record.Points,
+            _leagues.GetCurrentLeaguePoints(), team.TeamOvr, team.TeamStamina, _record.Advice?.MainAdviceAnalytic, _record.Advice?.SecondaryAdviceAnalytic));
+        _leagues.LastSeasonPlayedGetTierKey = false;
+    }
+
+    /// <summary>A visit ends once.</summary>
+    async Task PublishSeasonEnded(bool goToNextLeague = false)
+    {
+        if (_hasEnded) return;
+        _hasEnded = _hasSettled = true;
+        _leagues.CurrentlyInSeason = _leagues.RewardsExitEndOfSeason = false;
+        await screen.WaitFor(WaitForSquad());
+        _bus.Publish(new LeagueSeasonEndedEvent(goToNextLeague, _leavesForStamina, StaminaTutorial: _tutorial.IsActive && _leavesForStamina));
+    }
+
+    /// <summary>The player may go on meanwhile, also to another league.</summary>
+    void RefreshStanding(Task? after = null) => Detached.Run(async () =>
+    {
+        _refreshes++;
+        try
+        {
+            await (after ?? Task.CompletedTask);
+            await _leagues.RefreshProgressionInTurn(Visit.Progression.Id);
+        }
+        finally
+        {
+            _refreshes--;
+        }
+    });
+
+    async Task WaitForSquad()
+    {
+        await WaitForRefreshes();
+        await _player.RefreshPlayerSquad();
+    }
+
+    Task WaitForRefreshes() => Until(() => _refreshes == 0 && _season.RefreshAmountInProgress == 0 && !_season.RefreshingNewLeague);
+}
