@@ -35,6 +35,7 @@ public class HomeLeagueJourneys
         }
         Assert.Equal((4, first), (shown.Count, cards.FrontCard.FootballerData));
         Assert.False(player.Frames.IsMoving);
+        Assert.All(player.Seen<Card2DComponent>(), card => Assert.Equal(1, Sharpness(card), 0.03));
     }
 
     [AvaloniaFact]
@@ -480,5 +481,13 @@ public class HomeLeagueJourneys
         await player.While(player.Go(EGameState.Settings));
         await player.While(player.Go(EGameState.MainMenu));
         await player.SeeHome();
+    }
+
+    /// <summary>A card is kept as a picture. Its pixels to those of the screen that it covers.</summary>
+    static double Sharpness(Card2DComponent card)
+    {
+        var face = card.FindControl<Canvas>("Face")!;
+        var way = Avalonia.VisualExtensions.TransformToVisual(face, TopLevel.GetTopLevel(card)!)!.Value;
+        return ((BitmapCache)face.CacheMode!).RenderAtScale / new Avalonia.Vector(way.M11, way.M12).Length;
     }
 }

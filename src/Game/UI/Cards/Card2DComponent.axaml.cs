@@ -33,6 +33,8 @@ public partial class Card2DComponent : Viewbox, ICardComponent
     TextBlock? _subbing;
     SwitchStatsBehaviors? _switchStats;
     EditionLook? _edition;
+    IDisposable? _watch;
+    double _scale;
     bool _hasBehaviors = true;
     bool _showsBoosts, _ovrIsBoosted, _isSwapped, _isPlayerOfTheMatch, _isReadyForUpgrade, _isChosen, _isRevealed;
 
@@ -40,7 +42,7 @@ public partial class Card2DComponent : Viewbox, ICardComponent
     {
         InitializeComponent();
         Face.CacheMode = _picture;
-        LayoutUpdated += (_, _) => FitPicture();
+        LayoutUpdated += (_, _) => FitPicture(Scale());
         AddHandler(PointerPressedEvent, (_, _) => StopSwitchingStats(), RoutingStrategies.Tunnel);
     }
 
@@ -177,6 +179,19 @@ public partial class Card2DComponent : Viewbox, ICardComponent
         if (change.Property == BoundsProperty) ShowOrHideDetails();
     }
 
+    /// <summary>What grows or shrinks by a transform has no layout at its end.</summary>
+    protected override void OnAttachedToVisualTree(VisualTreeAttachmentEventArgs e)
+    {
+        base.OnAttachedToVisualTree(e);
+        _watch = _frames?.OnTick(FitAtRest);
+    }
+
+    protected override void OnDetachedFromVisualTree(VisualTreeAttachmentEventArgs e)
+    {
+        base.OnDetachedFromVisualTree(e);
+        _watch?.Dispose();
+    }
+
     /// <summary>A small card has no room for its stats: they take turns with the name while the pointer rests on it.</summary>
     protected override void OnPointerEntered(PointerEventArgs e)
     {
@@ -261,12 +276,21 @@ public partial class Card2DComponent : Viewbox, ICardComponent
     }
 
     /// <summary>The picture has as many pixels as the card covers: sharp in a large window, cheap in a list.</summary>
-    void FitPicture()
+    void FitPicture(double scale)
     {
-        if (TopLevel.GetTopLevel(this) is not { } window || Face.TransformToVisual(window) is not { } way) return;
-        var scale = new Vector(way.M11, way.M12).Length * window.RenderScaling;
-        if (Math.Abs(scale - _picture.RenderAtScale) > 0.01) _picture.RenderAtScale = scale;
+        if (scale > 0 && Math.Abs(scale - _picture.RenderAtScale) > 0.01) _picture.RenderAtScale = scale;
     }
+
+    void FitAtRest()
+    {
+        var before = _scale;
+        _scale = Scale();
+        if (_scale == before) FitPicture(_scale);
+    }
+
+    /// <summary>Pixels to a unit of the card.</summary>
+    double Scale() =>
+        TopLevel.GetTopLevel(this) is { } window && Face.TransformToVisual(window) is { } way ? new Vector(way.M11, way.M12).Length * window.RenderScaling : 0;
 
     void ShowMark(ref bool mark, bool isShown)
     {
