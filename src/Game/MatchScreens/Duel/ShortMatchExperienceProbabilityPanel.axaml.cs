@@ -16,6 +16,8 @@ public partial class ShortMatchExperienceProbabilityPanel : UserControl
     /// <summary>When a bonus reaches its card, and when a bounce is at its height.</summary>
     const double StatUpdate = 0.4, Increase = 0.08;
 
+    static readonly IBrush Deciding = CardLook.Find<IBrush>("Flood")!;
+
     [Inject] readonly Frames _frames = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
 
@@ -167,7 +169,7 @@ public partial class ShortMatchExperienceProbabilityPanel : UserControl
         {
             EProbabilityAnimation.Positive => config.PositiveColor,
             EProbabilityAnimation.Negative => config.NegativeColor,
-            _ => config.NeutralColor,
+            _ => Deciding,
         };
     }
 }

@@ -11,7 +11,8 @@ public partial class NarrationPanel : UserControl
     /// <summary>From its place above the cards to where it is read.</summary>
     const double Drop = 860;
 
-    const double RestingScale = 0.66;
+    /// <summary>The line's width: at rest it is made smaller as a whole, and has room for more words.</summary>
+    const double ReadingWidth = 1240, RestingWidth = 1900;
 
     [Inject] readonly Frames _frames = null!;
 
@@ -21,16 +22,20 @@ public partial class NarrationPanel : UserControl
 
     public void PlayIntro(string line)
     {
-        Line.Text = line;
+        (Line.Text, Line.Width) = (line, ReadingWidth);
         Plate.Opacity = 1;
         Play(way => this.Pose(y: Drop + 80 * (1 - way), opacity: way));
     }
 
-    public void PlayOutro() => Play(way =>
+    public void PlayOutro()
     {
-        this.Pose(y: Drop * (1 - way), scale: 1 - (1 - RestingScale) * way);
-        Plate.Opacity = 1 - way;
-    });
+        Line.Width = RestingWidth;
+        Play(way =>
+        {
+            this.Pose(y: Drop * (1 - way), scale: double.Lerp(RestingWidth / ReadingWidth, 1, way));
+            Plate.Opacity = 1 - way;
+        });
+    }
 
     public void FadeOut()
     {
