@@ -23,6 +23,7 @@ public partial class GameStage : UserControl
         // A viewbox's inner part is styled once and never hears that it has left. Styled on the stage, it would listen to the stage's classes
         // for good, and keep its whole screen in memory.
         Viewbox.ChildProperty.Changed.AddClassHandler<Viewbox>((box, _) => box.GetVisualChildren().First().ApplyStyling());
+        EvenLines.Begin();
     }
 
     public GameStage()
