@@ -76,7 +76,7 @@ sealed class LadderAnswers(World world, LeagueTracks tracks, LeagueWindows windo
         cardsFan = Gallery.Stars(league),
         character = new { largeImageUrl = Gallery.Guide(league), smallImageUrl = Gallery.Guide(league), name = league.Guide },
         background = Stadium(league),
-        textDisplayColor = Rgba(Art.ClubColors.From(Stadium(league)).Main),
+        textDisplayColor = Rgba(Dark(Art.ClubColors.From(Stadium(league)).Main)),
         stadiumBackground = Stadium(league),
         // a story shows a pair
         traitsEffects = Boosts(Array.Find(league.Tiers, tier => tier.Boosts?.Count == 2) ?? league.Tiers[0]),
@@ -84,6 +84,13 @@ sealed class LadderAnswers(World world, LeagueTracks tracks, LeagueWindows windo
 
     IEnumerable<object> Boosts(Tier tier) =>
         (tier.Boosts ?? []).Select(boost => new { traitName = world.Traits.Single(trait => trait.Id == boost.Key).Key, traitId = boost.Key, effectMultiplier = boost.Value });
+
+    /// <summary>White words stand on it.</summary>
+    static SkiaSharp.SKColor Dark(SkiaSharp.SKColor color)
+    {
+        color.ToHsl(out var hue, out var saturation, out _);
+        return SkiaSharp.SKColor.FromHsl(hue, Math.Min(saturation, 60), 20);
+    }
 
     static string Rgba(SkiaSharp.SKColor color) => $"#{color.Red:X2}{color.Green:X2}{color.Blue:X2}{color.Alpha:X2}";
 

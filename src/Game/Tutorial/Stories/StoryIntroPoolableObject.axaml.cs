@@ -1,3 +1,4 @@
+using Avalonia;
 using Avalonia.Animation.Easings;
 using Avalonia.Controls;
 using Avalonia.Input;
@@ -91,15 +92,17 @@ public partial class StoryIntroPoolableObject : UserControl, IInjected, IDisposa
     {
         (_story, _pages) = (story, pages);
         Tabs.Children.AddRange(pages.Select(_ => new ProgressBar { Maximum = 1, MinWidth = 0, Transitions = null }));
-        if (color is not { } own) return;
-        Dialog.Background = new SolidColorBrush(own);
+        if (color?.ToHsl() is not { } own) return;
+        // lit from above, as every surface
+        Dialog.Background = new LinearGradientBrush { StartPoint = new(0.5, 0, RelativeUnit.Relative), EndPoint = new(0.5, 1, RelativeUnit.Relative), GradientStops = [new(Own(own.L + 0.1), 0), new(Own(own.L), 1)] };
         foreach (var tab in Tabs.Children.Cast<ProgressBar>())
         {
             // the night would swallow a dark colour
-            var hue = own.ToHsl();
-            var light = HslColor.ToRgb(hue.H, hue.S, Math.Max(hue.L, 0.6));
+            var light = Own(Math.Max(own.L, 0.6));
             (tab.Foreground, tab.Background) = (new SolidColorBrush(light), new SolidColorBrush(light, StoryBarBgOpacity));
         }
+
+        Color Own(double lightness) => HslColor.ToRgb(own.H, own.S, lightness);
     }
 
     protected void SetNarrator(string name, IImage? icon) => (NarratorName.Text, NarratorIcon.Source) = (name, icon);
