@@ -71,7 +71,8 @@ public class PreferenceStore
     /// <summary>Whichever of the two is damaged is made anew from the other.</summary>
     Dictionary<string, string> Load()
     {
-        if (!File.Exists(_file)) return [];
+        // signing out empties both files, so a copy that stands alone still holds the guest's key; settings that were deleted stay deleted
+        if (!File.Exists(_file) && !_ownerOnly) return [];
         var (values, copy) = (Read(_file), Read(Copy));
         if (values == null && copy != null) Keep(_file, copy);
         if (values != null && copy?.SequenceEqual(values) != true) Keep(Copy, values);

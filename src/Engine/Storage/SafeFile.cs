@@ -14,7 +14,12 @@ public static class SafeFile
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            using (var stream = Create(beside, ownerOnly)) write(stream);
+            using (var stream = Create(beside, ownerOnly))
+            {
+                write(stream);
+                // a guest's key to his club must outlast a power cut
+                if (ownerOnly) stream.Flush(flushToDisk: true);
+            }
             File.Move(beside, path, overwrite: true);
             return true;
         }
