@@ -31,7 +31,7 @@ public sealed class PicturesTests : IDisposable
         for (var channel = 0; channel < 3; channel++) Assert.Equal(drawn[channel], kept[channel], tolerance: 2.0);
     }
 
-    [Fact]
+    [AvaloniaFact]
     public void Each_icon_has_the_outline_that_its_package_gives_it()
     {
         var package = new MaterialIconDataProvider();

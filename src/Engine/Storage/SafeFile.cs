@@ -3,6 +3,11 @@ namespace Velmora.Engine;
 /// <summary>Files that the game keeps for later. One that can't be written, on a full disk for example, is told to the log, and the game goes on without it.</summary>
 public static class SafeFile
 {
+    /// <summary>Windows names a full disk in two ways, all others in one.</summary>
+    const int NoSpace = 28, DiskFull = unchecked((int)0x80070070), HandleDiskFull = unchecked((int)0x80070027);
+
+    public static bool IsDiskFull(Exception failure) => failure is IOException { HResult: NoSpace or DiskFull or HandleDiskFull };
+
     public static bool Keep(string path, string text, bool ownerOnly = false) => Keep(path, System.Text.Encoding.UTF8.GetBytes(text), ownerOnly);
 
     public static bool Keep(string path, byte[] content, bool ownerOnly = false) => Keep(path, stream => stream.Write(content), ownerOnly);

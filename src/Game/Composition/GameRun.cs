@@ -162,9 +162,12 @@ public sealed class GameRun(GameStage stage, Frames frames, GameOptions options)
         return builder.Build();
     }
 
-    async Task<bool> WantsToTryAgain(Exception failure) =>
-        await _dialogs.AskAsync(Terms.Get("LoadingMenu/StartFailed_Title"), $"{Terms.Get("LoadingMenu/StartFailed_Desc")}\n\n{failure.Message}",
-            Terms.Get("Common/Retry"), Terms.Get("Common/Quit")) == 0;
+    async Task<bool> WantsToTryAgain(Exception failure)
+    {
+        var (title, advice) = ("LoadingMenu/StartFailed_Title", $"{Terms.Get("LoadingMenu/StartFailed_Desc")}\n\n{failure.Message}");
+        if (SafeFile.IsDiskFull(failure)) (title, advice) = ("Popups/DiskFullTitle", Terms.Get("LoadingMenu/StartFailed_Desc"));
+        return await _dialogs.AskAsync(Terms.Get(title), advice, Terms.Get("Common/Retry"), Terms.Get("Common/Quit")) == 0;
+    }
 
     void Publish<T>(T message)
     {

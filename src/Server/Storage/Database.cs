@@ -8,7 +8,7 @@ namespace Velmora.Server.Storage;
 /// </summary>
 sealed class Database : IDisposable
 {
-    const int Busy = 5, Full = 13;
+    const int Busy = 5, Full = 13, NoRoomForIndex = 4874, FullDisk = unchecked((int)0x80070070);
     const string InUse = "Another server has these players.";
 
     readonly Lock _writing = new(), _reading = new();
@@ -35,9 +35,11 @@ sealed class Database : IDisposable
         catch (Exception failure)
         {
             Dispose();
-            if (failure is SqliteException { SqliteErrorCode: var code })
-                throw new IOException(code switch { Busy => InUse, Full => "The disk is full.", _ => failure.Message }, failure);
-            throw;
+            if (failure is not SqliteException { SqliteErrorCode: var code, SqliteExtendedErrorCode: var detail })
+                throw;
+            throw code == Full || detail == NoRoomForIndex
+                ? new IOException("The disk is full.", FullDisk)
+                : new IOException(code == Busy ? InUse : failure.Message, failure);
         }
     }
 

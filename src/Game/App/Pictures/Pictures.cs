@@ -113,7 +113,9 @@ public static class Pictures
         var copy = SKBitmap.FromImage(image);
         Detached.Run(() => Task.Run(() =>
         {
-            using (copy) SafeFile.Keep(file, stream => copy.Encode(stream, format, 92));
+            // into memory first: the encoder is native code, and the exception of a full disk can't cross it without ending the program
+            using (copy)
+            using (var encoded = copy.Encode(format, 92)) SafeFile.Keep(file, encoded.SaveTo);
         }));
         return image;
     }
