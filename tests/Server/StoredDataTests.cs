@@ -51,6 +51,7 @@ public class StoredDataTests
     }
 
     [Theory]
+    [InlineData("gone", true)]
     [InlineData("emptied", true)]
     [InlineData("rubbish", true)]
     [InlineData("rubbish after its first page", false)]
@@ -65,11 +66,15 @@ public class StoredDataTests
         if (damage.StartsWith("rubbish"))
             new Random(1).NextBytes(content.AsSpan(damage == "rubbish" ? 0 : 4096));
         File.WriteAllBytes(files[0], damage switch { "emptied" => [], "a few bytes short" => content[..^3], _ => content });
-        var before = files.Select(File.ReadAllBytes).ToList();
+        if (damage == "gone")
+            File.Delete(files[0]);
+        var before = files.Select(Read).ToList();
 
         await Assert.ThrowsAsync<DamagedDataException>(() => Velmora.Server.GameServer.StartAsync(new(folder)));
 
-        Assert.Equal(before, files.Select(File.ReadAllBytes));
+        Assert.Equal(before, files.Select(Read));
+
+        static byte[]? Read(string file) => File.Exists(file) ? File.ReadAllBytes(file) : null;
     }
 
     [Theory]

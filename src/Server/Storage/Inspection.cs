@@ -10,17 +10,16 @@ static class Inspection
     /// <param name="wasUsed">A server has run in this folder: an empty file is then no new one.</param>
     public static bool IsDamaged(string file, bool wasUsed)
     {
-        if (!File.Exists(file))
-            return false;
-        var (length, hasJournal) = (new FileInfo(file).Length, new FileInfo(file + "-wal") is { Exists: true, Length: > 0 });
-        if (length == 0)
-            return wasUsed || hasJournal;
+        var (players, hasJournal) = (new FileInfo(file), new FileInfo(file + "-wal") is { Exists: true, Length: > 0 });
+        // beside a new file, SQLite would throw the journal away
+        if (players is not { Exists: true, Length: > 0 })
+            return hasJournal || players.Exists && wasUsed;
         try
         {
             using var reader = new Connection(file, SqliteOpenMode.ReadOnly);
             return reader.Rows(1, "pragma quick_check(1)", row => row.GetString(0)) is not ["ok"]
                 // the missing end of a last page would be read as zeros
-                || !hasJournal && length % reader.Rows(1, "pragma page_size", row => row.GetInt32(0))[0] != 0;
+                || !hasJournal && players.Length % reader.Rows(1, "pragma page_size", row => row.GetInt32(0))[0] != 0;
         }
         catch (SqliteException failure)
         {
