@@ -17,7 +17,7 @@ sealed class AccountEndpoints(Lazy<AccountStore> accounts, Doorman doorman, Proo
 
     public void Map(IEndpointRouteBuilder web)
     {
-        web.Post("/account/login", async http => LogIn(await http.Request.Read<SignIn>()));
+        web.Post("/account/login", async http => await LogIn(await http.Request.Read<SignIn>(), http.RequestAborted));
         web.Post("/account/login/refresh", async http => Admit(tokens.Subject(TokenKind.Refresh, (await http.Request.Read<Renewal>())?.Refresh)));
         web.Post("/account/auth/google", http => Prove(http.Request, TokenKind.Identity, proof => proof.Token));
         web.Post("/account/auth/games/google_play_games", http => Prove(http.Request, TokenKind.AuthCode, proof => proof.AuthCode));
@@ -29,7 +29,7 @@ sealed class AccountEndpoints(Lazy<AccountStore> accounts, Doorman doorman, Proo
     public static IResult Refuse(string reason, string code = "refused") =>
         Results.Json(new { errors = new[] { new { status = "refused", messages = new[] { reason }, extensions = new { error_codes = new[] { code } } } } });
 
-    IResult LogIn(SignIn? who) => doorman.SignIn(who?.Username ?? "", who?.Password ?? "") switch
+    async Task<IResult> LogIn(SignIn? who, CancellationToken gone) => await doorman.SignIn(who?.Username ?? "", who?.Password ?? "", gone) switch
     {
         ({ } account, _) => Admit(account),
         (_, Doorman.MustWait) => Refuse("Too many wrong passwords. Try again in a few minutes.", "too_many_attempts"),
@@ -44,7 +44,7 @@ sealed class AccountEndpoints(Lazy<AccountStore> accounts, Doorman doorman, Proo
     {
         var form = await request.ReadForm();
         var email = form["email"].ToString().Trim();
-        var (account, fault) = await doorman.Register(email, form["password"].ToString());
+        var (account, fault) = await doorman.Register(email, form["password"].ToString(), request.HttpContext.RequestAborted);
         return account is null ? pages.Show(request, "create-account", pages.Say(request, fault), WebUtility.HtmlEncode(email)) : pages.Show(request, "account-created");
     }
 

@@ -42,8 +42,8 @@ sealed class BrowserEndpoints(BrowserVisits visits, Doorman doorman, Lazy<Accoun
         string? code = request.Query["code"];
         if (!visits.Waits(code))
             return pages.Show(request, "sign-in-over");
-        var (email, password) = (form["email"].ToString().Trim(), form["password"].ToString());
-        var (account, fault) = form.ContainsKey("create") ? await doorman.Register(email, password) : doorman.SignIn(email, password);
+        var (email, password, gone) = (form["email"].ToString().Trim(), form["password"].ToString(), request.HttpContext.RequestAborted);
+        var (account, fault) = await (form.ContainsKey("create") ? doorman.Register(email, password, gone) : doorman.SignIn(email, password, gone));
         if (account is null)
             return pages.Show(request, "sign-in", pages.Say(request, fault), WebUtility.HtmlEncode(email));
         return pages.Show(request, visits.Complete(code, account) ? "signed-in" : "sign-in-over");

@@ -7,11 +7,20 @@ sealed class Doorman(Lazy<AccountStore> accounts, SignInAttempts attempts)
 
     const int LongestEmail = 254;
 
-    public (Account? Account, string Fault) SignIn(string email, string password)
+    /// <summary>A password takes a tenth of a second to check.</summary>
+    readonly Desks _desks = new(share: 0.25);
+
+    public async Task<(Account? Account, string Fault)> SignIn(string email, string password, CancellationToken gone) =>
+        email.Length > LongestEmail ? (null, Wrong) : await _desks.Work(() => Check(email.ToLowerInvariant(), password), gone);
+
+    public async Task<(Account? Account, string Fault)> Register(string email, string password, CancellationToken gone) =>
+        email.Length > LongestEmail || email.Split('@') is not [{ Length: > 0 }, { Length: > 0 }] ? (null, "noEmail")
+        : password.Length is < 8 or > 200 ? (null, "shortPassword")
+        // the desk is free again while the account is stored
+        : (await await _desks.Work(() => accounts.Value.Register(email, password), gone), "takenEmail");
+
+    (Account? Account, string Fault) Check(string email, string password)
     {
-        if (email.Length > LongestEmail)
-            return (null, Wrong);
-        email = email.ToLowerInvariant();
         if (!attempts.Begin(email))
             return (null, MustWait);
         var account = accounts.Value.SignIn(email, password);
@@ -19,9 +28,4 @@ sealed class Doorman(Lazy<AccountStore> accounts, SignInAttempts attempts)
             attempts.Succeed(email);
         return (account, Wrong);
     }
-
-    public async Task<(Account? Account, string Fault)> Register(string email, string password) =>
-        email.Length > LongestEmail || email.Split('@') is not [{ Length: > 0 }, { Length: > 0 }] ? (null, "noEmail")
-        : password.Length is < 8 or > 200 ? (null, "shortPassword")
-        : (await accounts.Value.Register(email, password), "takenEmail");
 }

@@ -17,7 +17,7 @@ sealed class Gallery
     readonly string _folder;
     readonly Dictionary<string, Func<byte[]>> _drawings = [];
     readonly ConcurrentDictionary<string, Lazy<Task<string>>> _files = [];
-    readonly SemaphoreSlim _desks = new(Math.Max(1, Environment.ProcessorCount / 2));
+    readonly Desks _desks = new(share: 0.5);
 
     public Gallery(World world, GameServerOptions options)
     {
@@ -83,19 +83,11 @@ sealed class Gallery
         var file = Path.Combine(_folder, name);
         if (PictureFile.IsWhole(file))
             return file;
-        await _desks.WaitAsync();
-        try
-        {
-            var picture = await Task.Run(draw);
-            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-            var draft = $"{file}.{Guid.NewGuid():N}";
-            await File.WriteAllBytesAsync(draft, picture);
-            File.Move(draft, file, overwrite: true);
-            return file;
-        }
-        finally
-        {
-            _desks.Release();
-        }
+        var picture = await _desks.Work(draw);
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        var draft = $"{file}.{Guid.NewGuid():N}";
+        await File.WriteAllBytesAsync(draft, picture);
+        File.Move(draft, file, overwrite: true);
+        return file;
     }
 }
