@@ -1,5 +1,6 @@
 using System.Net.WebSockets;
 using System.Text.Json.Nodes;
+using Velmora.Server.Changes;
 using Velmora.Server.Content;
 using Velmora.Server.Leagues;
 using Velmora.Server.Matches.Engine;
@@ -60,9 +61,12 @@ public class SeasonMatchTests
         await Hear(server, matches[0].Id);
         await Refused("404", Hear(server, matches[0].Id, path: "match"));
 
-        await server.PlayAsGuest();
+        var stranger = await server.PlayAsGuest();
         await Refused("404", Hear(server, matches[0].Id));
         await Refused("404", Hear(server, matches[1].Id));
+        var his = server.Player(stranger).Leagues[0].Season.Matches[0].Id;
+        await server.Service<Transactions>().Run(transaction => transaction.Delete(stranger));
+        await Refused("404", Hear(server, his));
         server.Token = null;
         await Refused("401", Hear(server, matches[1].Id));
         Assert.Equal(1, server.Player(id).Leagues[0].Season.Played);

@@ -17,7 +17,7 @@ sealed class SeasonMatchEndpoint(Tokens tokens, PlayerStore players, Transaction
 
     public async Task Serve(HttpContext http)
     {
-        if (MatchDoor.Admit(http, tokens, switches.Match, (asker, match) => referee.Admits(players.Get(asker), match)) is not var (player, id))
+        if (MatchDoor.Admit(http, tokens, switches.Match, (asker, match) => players.Find(asker) is { } known && referee.Admits(known, match)) is not var (player, id))
             return;
 
         try
