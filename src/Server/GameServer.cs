@@ -24,7 +24,7 @@ namespace Velmora.Server;
 /// <summary>The game's server, inside this process or alone.</summary>
 public sealed class GameServer : IAsyncDisposable
 {
-    const int LongestRequest = 1024 * 1024;
+    const int LongestRequest = 256 * 1024;
 
     readonly WebApplication _web;
 

@@ -26,12 +26,12 @@ public class GateTests
         ["100 guests, each for another type"] = new("inside a field", Ask($"{{ user {{ {Fragments(100, "registerGuestUser { userId }")} }} }}")),
         ["100 groups, each for another type"] = new("inside a field", Ask($"{{ {Fragments(100, "user { registerGuestUser { userId } }")} }}")),
         ["an alias of 50 kB in each card"] = new("too much", Ask($"{{ footballers {{ userFootballers {{ {new string('a', 50_000)}: id }} }} }}")),
-        ["400,000 numbers in the document"] = new("too much", Ask($"{{ squads {{ getSquad(squadId: [{string.Join(' ', Enumerable.Repeat(1, 400_000))}]) {{ id }} }} }}")),
+        ["100,000 numbers in the document"] = new("too much", Ask($"{{ squads {{ getSquad(squadId: [{string.Join(' ', Enumerable.Repeat(1, 100_000))}]) {{ id }} }} }}")),
         ["one variable again and again"] = new("twice", Ask("{ squads { squadPreview(squad: { roster: [$place, $place] }) { teamOvr } } }", $$"""{ "place": {{Place("0")}} }""")),
         ["a preview of 1,000 cards"] = new("eleven cards", Ask("{ squads { squadPreview(squad: { roster: $roster }) { teamOvr } } }",
             $$"""{ "roster": [{{string.Join(',', Enumerable.Repeat("""{ "pitchArea": "CM", "footballerId": "x" }""", 1000))}}] }""")),
         ["a guest, and then a refusal"] = new("Sign in again", Ask("""{ user { registerGuestUser { userId } authenticate(token: "x") { token } } }""")),
-        ["a text without end"] = new("be read", Ask("mutation { user { updateClientGameState(input: { gameState: $text }) { gameState } } }", $$"""{ "text": "{{new string('x', 900_000)}}" }""")),
+        ["a text without end"] = new("be read", Ask("mutation { user { updateClientGameState(input: { gameState: $text }) { gameState } } }", $$"""{ "text": "{{new string('x', 200_000)}}" }""")),
 
         ["plain text"] = new("takes JSON", Ask(Register), Type: "text/plain"),
         ["a foreign page"] = new("only the game", Ask(Register), Header: ("Origin", "https://example.org")),
@@ -54,7 +54,7 @@ public class GateTests
         ["half a pair in a name"] = new("be read|no request", Rename(@"Taken\ud800")),
         ["half a pair written into the document"] = new("be read|Syntax", Ask("""mutation { user { setUsername(input: { username: "Taken\ud800" }) { username } } }""")),
         ["half a pair as a member"] = new("be read|no request", Ask(Register, """{ "\ud800": 1 }""")),
-        ["a squad name of 900 kB"] = new("be read", Squad(name: new string('x', 900_000))),
+        ["a squad name of 200 kB"] = new("be read", Squad(name: new string('x', 200_000))),
         ["a squad name of 1 kB"] = new("max_length", Squad(name: new string('x', 1000))),
 
         ["a coordinate 1e999"] = new("be read", Squad(Place("1e999"))),

@@ -56,7 +56,7 @@ public class GraphQlTests
     {
         await using var server = await TestServer.StartAsync();
         await server.PlayAsGuest();
-        var cards = Enumerable.Range(0, 10_000).Select(i => $"a{i}: userFootballers {{ id }}");
+        var cards = Enumerable.Range(0, 6000).Select(i => $"a{i}: userFootballers {{ id }}");
         Assert.NotNull(TestServer.Refusal(await server.Ask($"query Footballers {{ footballers {{ {string.Join(' ', cards)} }} }}")));
     }
 }

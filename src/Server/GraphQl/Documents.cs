@@ -9,9 +9,11 @@ namespace Velmora.Server.GraphQl;
 /// <summary>Reads what clients select. They send the same few texts again and again, so each is parsed once.</summary>
 static class Documents
 {
-    const int Kept = 1000, LongestKept = 10_000, Longest = 64 * 1024, MostMembers = 100, LongestName = 100;
+    const int MostLettersKept = 500_000, LongestKept = 10_000, Longest = 64 * 1024, MostMembers = 100, LongestName = 100;
 
     static readonly ConcurrentDictionary<string, IReadOnlyList<Field>> Known = [];
+
+    static int _lettersKept;
 
     /// <summary>The groups that the text selects.</summary>
     public static IReadOnlyList<Field> Read(string text)
@@ -19,9 +21,16 @@ static class Documents
         if (Known.TryGetValue(text, out var groups))
             return groups;
         groups = text.Length <= Longest ? Parse(text) : throw new Refusal("This is too much for one request.");
-        if (text.Length <= LongestKept && Known.Count < Kept)
-            Known[text] = groups;
+        if (text.Length <= LongestKept && Known.TryAdd(text, groups) && Interlocked.Add(ref _lettersKept, text.Length) > MostLettersKept)
+            Forget();
         return groups;
+    }
+
+    /// <summary>Texts that come once and never again have filled the memory, at thirty bytes a letter. Those of the game are soon back.</summary>
+    static void Forget()
+    {
+        Known.Clear();
+        _lettersKept = 0;
     }
 
     static IReadOnlyList<Field> Parse(string text)

@@ -15,7 +15,10 @@ sealed class GraphQlEndpoint(IEnumerable<IOperations> groups, PlayerStore player
     /// <summary>Clients ask for some twenty at the sign-in.</summary>
     const int MostFields = 100;
 
-    sealed record Request(string? Query, JsonObject? Variables);
+    sealed record Question(string? Query);
+
+    /// <summary>Read apart from the question, and after it: anybody can send a lot of them, and they take many times their length.</summary>
+    sealed record Given(JsonElement Variables);
 
     readonly Dictionary<string, Operation> _operations = (
         from @group in groups
@@ -29,9 +32,7 @@ sealed class GraphQlEndpoint(IEnumerable<IOperations> groups, PlayerStore player
         try
         {
             var body = await http.Request.ReadBody();
-            answer = Routes.Parse<Request>(body) is { Query: not null } request
-                ? await Answer(request, body, http.Request)
-                : throw new Refusal("This is no request.");
+            answer = await Answer(Parse<Question>(body).Query ?? throw NoRequest(), body, http.Request);
         }
         catch (Refusal refusal)
         {
@@ -41,13 +42,14 @@ sealed class GraphQlEndpoint(IEnumerable<IOperations> groups, PlayerStore player
         await http.Response.Body.WriteAsync(answer, http.RequestAborted);
     }
 
-    async Task<byte[]> Answer(Request request, byte[] body, HttpRequest http)
+    async Task<byte[]> Answer(string query, byte[] body, HttpRequest http)
     {
-        var selected = Documents.Read(request.Query!);
+        var selected = Documents.Read(query);
         var operations = selected.SelectMany(group => group.Members.Select(field => Find(group.Name, field.Name))).ToList();
         if (operations.Count > MostFields)
             throw new Refusal("This is too much for one request.");
         var id = operations.All(o => o.ForAnyone) ? null : tokens.PlayerOf(http.Headers.Authorization) ?? throw new Refusal("Sign in first.", "unauthenticated");
+        var variables = Parse<Given>(body).Variables is { ValueKind: JsonValueKind.Object } given ? JsonObject.Create(given) : null;
 
         if (!operations.Any(o => o.NeedsTransaction))
             return Write(id is null ? null : await players.Current(id), null);
@@ -55,8 +57,12 @@ sealed class GraphQlEndpoint(IEnumerable<IOperations> groups, PlayerStore player
         return await transactions.Run(transaction => kept.Once(id, requestId, body, transaction.Now, () => Write(id is null ? null : transaction.Player(id), transaction)));
 
         byte[] Write(Player? player, Transaction? transaction) =>
-            Data(selected, (group, field) => Find(group.Name, field.Name).Run(field, request.Variables, http.Headers, player, transaction), $"{http.Scheme}://{http.Host}");
+            Data(selected, (group, field) => Find(group.Name, field.Name).Run(field, variables, http.Headers, player, transaction), $"{http.Scheme}://{http.Host}");
     }
+
+    static T Parse<T>(byte[] body) where T : class => Routes.Parse<T>(body) ?? throw NoRequest();
+
+    static Refusal NoRequest() => new("This is no request.");
 
     Operation Find(string group, string field) =>
         (_operations.TryGetValue($"{group}.{field}", out var operation) || _operations.TryGetValue($"{group}.*", out operation)) && (group != "debug" || options.Developer)

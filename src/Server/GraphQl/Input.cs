@@ -27,7 +27,9 @@ static class Input
         try
         {
             var given = argument?.Invoke(variables);
-            return IsSound(given, 0) ? given?.Deserialize(type, Json) : throw new JsonException();
+            // first of all the type: to look at each member of something long takes a hundred times its length
+            var value = given?.Deserialize(type, Json);
+            return IsSound(given, 0) ? value : throw new JsonException();
         }
         catch (Exception fault) when (fault is JsonException or InvalidOperationException or ArgumentException)
         {
