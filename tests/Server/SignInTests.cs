@@ -111,7 +111,7 @@ public class SignInTests
 
     [Theory]
     [InlineData("fi-FI,DE-at;q=0.8,en;q=0.5", "Erstelle dein Konto", "mindestens 8 Zeichen")]
-    [InlineData("../de", "Create your account", "8 letters or more")]
+    [InlineData("../de", "Create your account", "8 characters or more")]
     public async Task PagesSpeakTheBrowsersLanguage(string reads, string title, string fault)
     {
         await using var server = await TestServer.StartAsync();
