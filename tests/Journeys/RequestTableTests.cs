@@ -45,6 +45,13 @@ public class RequestTableTests
     static readonly ILookup<string, string> Protocol =
         File.ReadLines(Path.Combine(AppContext.BaseDirectory, "ProtocolDocuments.graphql")).Where(line => !line.StartsWith('#')).ToLookup(FirstField);
 
+    /// <summary>What changes something, by the server's own word.</summary>
+    static readonly HashSet<string> Mutations =
+    [
+        .. typeof(GameServer).Assembly.GetTypes().SelectMany(type => type.GetMethods()).SelectMany(method => method.GetCustomAttributes(inherit: false))
+            .OfType<Velmora.Server.GraphQl.MutationAttribute>().Select(mutation => mutation.Name),
+    ];
+
     /// <param name="wording">None for the client's own documents; else which of the protocol's for the same field goes in their place.</param>
     [Theory, InlineData(null), InlineData(0), InlineData(1)]
     public async Task The_server_answers_every_request_with_all_that_it_selects(int? wording)
@@ -93,6 +100,7 @@ public class RequestTableTests
         {
             var body = JObject.Parse((string)request.GetBody());
             var own = body.Value<string>("query");
+            if (own != null && request is not PlainQuery && request.IsChange != Mutations.Contains(FirstField(own))) return ["it doesn't say rightly whether it changes something"];
             var document = own != null && wording is { } place && Protocol[FirstField(own)].Take(place + 1).LastOrDefault() is { } other ? other : own;
             if (document != own) body["query"] = document;
             using var message = new HttpRequestMessage(HttpMethod.Post, (string)request.GetUrl(endpoints.Current)) { Content = new StringContent(body.ToString(), null, "application/json") };

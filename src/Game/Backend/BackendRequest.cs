@@ -10,7 +10,7 @@ public abstract class BackendRequest<T>
     public virtual bool NeedsPlayer => true;
 
     /// <summary>It may change what the server knows of the player. All others only ask.</summary>
-    public virtual bool IsChange => true;
+    public abstract bool IsChange { get; }
 
     /// <summary>The player can change the answer. False for what is so for everybody.</summary>
     public virtual bool IsPersonal => true;

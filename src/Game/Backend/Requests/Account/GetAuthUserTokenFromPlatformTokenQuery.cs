@@ -7,7 +7,7 @@ namespace Velmora.Game.Backend;
 /// his own game token proves that he agrees.
 /// </summary>
 public sealed class GetAuthUserTokenFromPlatformTokenQuery(string token, string userLanguage, Guest? guest, bool isGuest = false, string pushToken = "")
-    : BackendQuery<UserPlatformAuthResponseData>(
+    : BackendMutation<UserPlatformAuthResponseData>(
     "user.authenticate",
     """
     mutation User($token: String!, $userLanguage: String, $guestUserId: Uuid, $isGuest: Boolean,

@@ -35,13 +35,13 @@ public sealed class FetchPlayerFromInviteCodeQuery(string inviteCode, string eve
     "query Events($input: RotatingEventPartnerByInviteCodeInput!) { events { getRotatingEventPartnerByInviteCode(input: $input) { username } } }",
     new { input = new { inviteCode, eventId } });
 
-public sealed class AcceptPartnershipQuery(string inviteCode, string eventId) : BackendQuery<object>(
+public sealed class AcceptPartnershipQuery(string inviteCode, string eventId) : BackendMutation<object>(
     "events.acceptRotatingEventPartnerInvitation",
     "mutation Events($input: RotatingLeaderboardInviteInput!) { events { acceptRotatingEventPartnerInvitation(input: $input) { partnerUsername } } }",
     new { input = new { inviteCode, eventId } });
 
 /// <summary>For developers: an event of this kind begins now.</summary>
-public sealed class StartNewLeaderboardEventCheatQuery(LeaderboardEventType type) : BackendQuery<object>(
+public sealed class StartNewLeaderboardEventCheatQuery(LeaderboardEventType type) : BackendMutation<object>(
     "debug",
     "mutation Debug($input: DebugStartRotatingEventInput!) { debug { startNewRotatingEvent(input: $input) } }",
     new { input = new { eventId = (int)type } });

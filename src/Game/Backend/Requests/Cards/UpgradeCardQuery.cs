@@ -1,7 +1,7 @@
 namespace Velmora.Game.Backend;
 
 /// <summary>Raises a card by one level. Experience that is missing is bought when the price for it is sent along; the server checks that price.</summary>
-public sealed class UpgradeCardQuery(string userCardId, string? skillSelectionId, FastTrack? fastTrackUpgrade = null) : BackendQuery<UpgradedCard>(
+public sealed class UpgradeCardQuery(string userCardId, string? skillSelectionId, FastTrack? fastTrackUpgrade = null) : BackendMutation<UpgradedCard>(
     "cards.upgrade",
     """
     mutation UserCardUpgradeMutation ($input:UpgradeUserCardInput!) { cards { upgrade(input: $input) {

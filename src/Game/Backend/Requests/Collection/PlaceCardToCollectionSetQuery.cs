@@ -1,7 +1,7 @@
 namespace Velmora.Game.Backend;
 
 /// <summary>Puts a card into a set: on an empty place, or on that of another card.</summary>
-public sealed class PlaceCardToCollectionSetQuery(int collectionSetId, string userCardId, string? swapOutUserCardId = null) : BackendQuery<PlaceCardToCollectionSet>(
+public sealed class PlaceCardToCollectionSetQuery(int collectionSetId, string userCardId, string? swapOutUserCardId = null) : BackendMutation<PlaceCardToCollectionSet>(
     "cards.addCardToCollectionSet",
     """
     mutation PlaceCardToCollectionSet ($input:AddCardToCollectionInput!) { cards { addCardToCollectionSet(input: $input) {

@@ -38,18 +38,18 @@ public sealed class GetActiveSwapsQuery(bool isQuiet) : BackendQuery<List<Active
 }
 
 /// <summary>The first card begins an attempt.</summary>
-public sealed class AddCardToSwapQuery(int swapId, string userCardId) : BackendQuery<ActiveSwaps>(
+public sealed class AddCardToSwapQuery(int swapId, string userCardId) : BackendMutation<ActiveSwaps>(
     "swaps.addCardToSwap",
     $$"""mutation Swaps ($input:AddCardToSwapInput!) { swaps { addCardToSwap(input: $input) { {{SwapsSelection.Attempt}} } } }""",
     new { input = new { swapId, userCardId } });
 
-public sealed class RemoveCardFromSwapQuery(string userSwapId, string userCardId) : BackendQuery<bool?>(
+public sealed class RemoveCardFromSwapQuery(string userSwapId, string userCardId) : BackendMutation<bool?>(
     "swaps.removeCardFromSwap",
     "mutation Swaps ($input:RemoveCardFromSwapInput!) { swaps { removeCardFromSwap(input: $input) } }",
     new { input = new { userSwapId, userCardId } });
 
 /// <summary>The cards leave, and the reward waits in a bundle.</summary>
-public sealed class CompleteActiveSwapQuery(string userSwapId) : BackendQuery<ActiveSwaps>(
+public sealed class CompleteActiveSwapQuery(string userSwapId) : BackendMutation<ActiveSwaps>(
     "swaps.completeSwap",
     $$"""mutation Swaps ($input:CompleteSwapInput!) { swaps { completeSwap(input: $input) { {{SwapsSelection.Attempt}} } } }""",
     new { input = new { userSwapId } })

@@ -41,7 +41,7 @@ public sealed class GetVersusEventDueloXTeamsQuery(string eventId) : BackendQuer
 }
 
 /// <summary>Joins a side.</summary>
-public sealed class UpdateVersusEventDueloXTeamsChosenQuery(string teamId) : BackendQuery<JoinEvent>(
+public sealed class UpdateVersusEventDueloXTeamsChosenQuery(string teamId) : BackendMutation<JoinEvent>(
     "events.joinEvent",
     $$"""mutation Events($teamId:String!) { events { joinEvent(input: { teamId: $teamId }) { joinEventRewardBundleId event { {{Head}} teams { teamId currentPoints } } } } }""",
     new { teamId })

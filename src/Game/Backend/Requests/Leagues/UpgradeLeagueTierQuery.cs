@@ -1,6 +1,6 @@
 namespace Velmora.Game.Backend;
 
-public sealed class UpgradeLeagueTierQuery(int leagueId) : BackendQuery<UserLeague>(
+public sealed class UpgradeLeagueTierQuery(int leagueId) : BackendMutation<UserLeague>(
     "leagues.upgradeLeagueTier",
     $$"""
     mutation Leagues($leagueId: UpgradeLeagueTierInput!) { leagues { upgradeLeagueTier(input: $leagueId) {

@@ -24,4 +24,7 @@ public sealed class GetFirstHalfTimeQuery(string matchId) : HalfTimeQuery(
 public sealed class GetSecondHalfTimeQuery(string matchId, string squadId, IEnumerable<SubstitutionData> substitutions) : HalfTimeQuery(
     "matches.htActions",
     $$"""mutation Matches ($htActions:HTActions!) { matches { htActions(input: $htActions) { {{Standing}} } } }""",
-    new { htActions = new { matchId, squadId, substitutions } });
+    new { htActions = new { matchId, squadId, substitutions } })
+{
+    public override bool IsChange => true;
+}

@@ -1,7 +1,7 @@
 namespace Velmora.Game.Backend;
 
 /// <summary>Claims what was left in the drills of days and weeks that have ended.</summary>
-public sealed class AutoClaimRewardBundlesQuery() : BackendQuery<List<RedeemedBundle>>("user.autoClaimRewardBundles", $$"""
+public sealed class AutoClaimRewardBundlesQuery() : BackendMutation<List<RedeemedBundle>>("user.autoClaimRewardBundles", $$"""
     mutation User { user { autoClaimRewardBundles { bundleId redeemedRewards { {{RewardSelection.Redeemed}} } } } }
     """)
 {

@@ -11,7 +11,7 @@ public sealed class GetTalentScoutRecommendationQuery() : BackendQuery<TalentSco
 }
 
 /// <summary>Other cards for a price, or for a video that was watched. The answer has no events.</summary>
-public sealed class RefreshTalentScoutRecommendationQuery(CurrencyType currency) : BackendQuery<TalentScoutRecommendations>(
+public sealed class RefreshTalentScoutRecommendationQuery(CurrencyType currency) : BackendMutation<TalentScoutRecommendations>(
     "rewardTracks.refreshTalentScoutRecommendations",
     $$"""
     mutation RewardTracks($input:RefreshTalentScoutRecommendationInput!) { rewardTracks { refreshTalentScoutRecommendations(input:$input) { {{ScoutSelection.Deal}} } } }
@@ -19,7 +19,7 @@ public sealed class RefreshTalentScoutRecommendationQuery(CurrencyType currency)
     new { input = new { currencyType = App.DataUtil.CurrencyTypeToCurrencyFilter(currency) } });
 
 /// <summary>Answers with the recommendation's id.</summary>
-public sealed class PurchaseTalentScoutRecommendationQuery(string recommendationId, CurrencyType currency) : BackendQuery<string>(
+public sealed class PurchaseTalentScoutRecommendationQuery(string recommendationId, CurrencyType currency) : BackendMutation<string>(
     "rewardTracks.purchaseTalentScoutRecommendation.recommendationId",
     "mutation RewardTracks($input:BuyTalentScoutRecommendationInput!) { rewardTracks { purchaseTalentScoutRecommendation(input:$input) { recommendationId } } }",
     ScoutSelection.Paying(recommendationId, currency))
@@ -28,7 +28,7 @@ public sealed class PurchaseTalentScoutRecommendationQuery(string recommendation
 }
 
 /// <summary>Tells the server of a card that was passed. The scout's screen keeps those to itself.</summary>
-public sealed class RejectTalentScoutRecommendationQuery(string recommendationId) : BackendQuery<string>(
+public sealed class RejectTalentScoutRecommendationQuery(string recommendationId) : BackendMutation<string>(
     "rewardTracks.rejectTalentScoutRecommendation.recommendationId",
     "mutation RewardTracks($input:RejectTalentScoutRecommendationInput!) { rewardTracks { rejectTalentScoutRecommendation(input:$input) { recommendationId } } }",
     new { input = new { recommendationId } })
@@ -36,7 +36,7 @@ public sealed class RejectTalentScoutRecommendationQuery(string recommendationId
     public override bool IsQuiet => true;
 }
 
-public sealed class UnlockTalentScoutRecommendationSlotQuery(string recommendationId, CurrencyType currency) : BackendQuery<Recommendation>(
+public sealed class UnlockTalentScoutRecommendationSlotQuery(string recommendationId, CurrencyType currency) : BackendMutation<Recommendation>(
     "rewardTracks.unlockTalentScoutRecommendationSlot",
     $$"""
     mutation RewardTracks($input:UnlockTalentScoutRecommendationInput!) { rewardTracks { unlockTalentScoutRecommendationSlot(input:$input) { {{ScoutSelection.Recommendation}} } } }

@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 namespace Velmora.Game.Backend;
 
 /// <summary>Pays a card for somebody else. Answers with the gift's id, which the link carries.</summary>
-public sealed class GiftTalentScoutRecommendationQuery(string recommendationId, CurrencyType currency) : BackendQuery<string>(
+public sealed class GiftTalentScoutRecommendationQuery(string recommendationId, CurrencyType currency) : BackendMutation<string>(
     "rewardTracks.giftTalentScoutRecommendation.giftId",
     "mutation RewardTracks($input:BuyTalentScoutRecommendationInput!) { rewardTracks { giftTalentScoutRecommendation(input:$input) { giftId recommendationId } } }",
     ScoutSelection.Paying(recommendationId, currency))
@@ -24,7 +24,7 @@ public sealed class GetUserSentGiftsQuery(GiftStatusFilter filter) : BackendQuer
     public override bool IsQuiet => true;
 }
 
-public sealed class RedeemTalentScoutGiftQuery(string giftId) : BackendQuery<RedeemTalentScoutGift>(
+public sealed class RedeemTalentScoutGiftQuery(string giftId) : BackendMutation<RedeemTalentScoutGift>(
     "rewardTracks.redeemTalentScoutGift",
     $$"""
     mutation RewardTracks($input:TalentScoutRedeemGiftInput!) { rewardTracks { redeemTalentScoutGift(input:$input) {

@@ -32,6 +32,8 @@ public sealed class PostVideoWatchedRequest(string adUnitId) : BackendRequest<st
 {
     public override string ResultPath => "bundleId";
 
+    public override bool IsChange => true;
+
     public override bool IsQuiet => true;
 
     public override string GetUrl(BackEndEndpoint endpoint) => endpoint.PlatformUrl + "videos/watched";

@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 namespace Velmora.Game.Backend;
 
 /// <summary>The first step of an order: the server notes what is wanted, and answers with the order's id. Nothing is paid yet.</summary>
-public sealed class PostShopPaymentOrderQuery(PostShopPaymentOrderQuery.Input input) : BackendQuery<string>(
+public sealed class PostShopPaymentOrderQuery(PostShopPaymentOrderQuery.Input input) : BackendMutation<string>(
     "shop.prepareOrder.id", "mutation Shop($input:PrepareOrderInput!) { shop { prepareOrder(input: $input) { id } } }", new { input })
 {
     /// <summary>One of the lists holds one id.</summary>
@@ -13,7 +13,7 @@ public sealed class PostShopPaymentOrderQuery(PostShopPaymentOrderQuery.Input in
 }
 
 /// <summary>The second step: pays. However often it is sent, an order is paid once.</summary>
-public sealed class PostShopOrderCompleteQuery(string orderId) : BackendQuery<string>(
+public sealed class PostShopOrderCompleteQuery(string orderId) : BackendMutation<string>(
     "shop.completeOrder.id",
     "mutation Shop($input:CompleteOrderInput!) { shop { completeOrder(input: $input) { id } } }",
     new { input = new { orderId, modality = "balance", provider = "balance" } });
@@ -23,7 +23,7 @@ public sealed class GetShopPaymentOrderDetailQuery(string id) : BackendQuery<Lis
     "shop.getOrderData.userPackIds", "query Shop($input:GetOrderDataInput!) { shop { getOrderData(input: $input) { userPackIds } } }", new { input = new { id } });
 
 /// <summary>Opens a bought pack. Asked again, it tells the same cards.</summary>
-public sealed class GetRedeemCardPackQuery(string packId) : BackendQuery<RedeemPack>(
+public sealed class GetRedeemCardPackQuery(string packId) : BackendMutation<RedeemPack>(
     "cards.redeemPack",
     $$"""mutation Cards ($input:RedeemPackInput!) { cards { redeemPack(input: $input) { cards { {{Selection.Card}} } } } }""",
     new { input = new { packId } });

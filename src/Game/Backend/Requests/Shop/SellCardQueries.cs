@@ -14,5 +14,5 @@ public sealed class GetShopPlayerSellCardQuery(string? cursor) : BackendQuery<Ge
 public sealed record GetShopPlayerSellCardResponse(
     string? Next, [JsonProperty("results")] List<ShopSellingCard>? ShopSellingCard, [JsonProperty("collectionsSet")] ShopCollectionData? ShopCollectionData);
 
-public sealed class PostShopSellCardQuery(string userCardId) : BackendQuery<bool?>(
+public sealed class PostShopSellCardQuery(string userCardId) : BackendMutation<bool?>(
     "shop.quickSellCard.success", "mutation Shop($input:QuickSellCardInput!) { shop { quickSellCard(input: $input) { success } } }", new { input = new { userCardId } });

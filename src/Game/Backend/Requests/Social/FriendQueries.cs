@@ -5,10 +5,10 @@ namespace Velmora.Game.Backend;
 public sealed class GetFriendsQuery() : BackendQuery<FriendList>("user", "query User { user { getFriends { username profilePictureUrl friendSince club { crestUrl } } } }");
 
 /// <summary>Answers with the code of the player's invitation.</summary>
-public sealed class CreateUserInvitationQuery() : BackendQuery<string>("user.createUserInvitation", "mutation User { user { createUserInvitation } }");
+public sealed class CreateUserInvitationQuery() : BackendMutation<string>("user.createUserInvitation", "mutation User { user { createUserInvitation } }");
 
 /// <summary>Answers with the player who has invited.</summary>
-public sealed class AcceptInvitationQuery(string inviteCode) : BackendQuery<Friend>(
+public sealed class AcceptInvitationQuery(string inviteCode) : BackendMutation<Friend>(
     "user.acceptInvitation",
     "mutation User($inviteCode: Uuid!) { user { acceptInvitation(inviteCode: $inviteCode) { profilePictureUrl username club { crestUrl } } } }",
     new { inviteCode });

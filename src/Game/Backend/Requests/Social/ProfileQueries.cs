@@ -11,11 +11,11 @@ public sealed class GetUserProfileBatchQuery(int cursor) : BackendQuery<UserProf
     $$"""query Social ($cursor: Int!) { social { getSocialProfileBatch(cursor: $cursor) { previousCursor nextCursor profiles { {{ProfileSelection.Profile}} } } } }""",
     new { cursor });
 
-public sealed class LikeUserQuery(string likedUserId) : BackendQuery<object>(
+public sealed class LikeUserQuery(string likedUserId) : BackendMutation<object>(
     "social.likeUserProfile", "mutation Social($likedUserId: Uuid!) { social { likeUserProfile(likedUserId: $likedUserId) } }", new { likedUserId });
 
 /// <param name="userCardIds">All that the profile shows, in their order.</param>
-public sealed class SetUserProfileCardsQuery(IReadOnlyList<string> userCardIds) : BackendQuery<string>(
+public sealed class SetUserProfileCardsQuery(IReadOnlyList<string> userCardIds) : BackendMutation<string>(
     "social.pinCardsToProfile", "mutation Social($userCardIds: [Uuid!]!) { social { pinCardsToProfile(userCardIds: $userCardIds) } }", new { userCardIds });
 
 public sealed class UserProfileBatch

@@ -12,7 +12,7 @@ public sealed record ClientGameStateOwner(ClientGameStateText? ClientGameState);
 public sealed record ClientGameStateText(string? GameState);
 
 /// <summary>Replaces that text. The answer is what is stored now.</summary>
-public sealed class UpdateClientGameStateQuery(string gameState) : BackendQuery<string>(
+public sealed class UpdateClientGameStateQuery(string gameState) : BackendMutation<string>(
     "user.updateClientGameState.gameState",
     "mutation User($input:UpdateClientGameStateInput!) { user { updateClientGameState(input: $input) { gameState } } }",
     new { input = new { gameState } })
