@@ -109,7 +109,7 @@ public class HalfTimeScreenJourneys
     async Task OpenChoice(Journey player, double seconds)
     {
         var match = await HandedMatch.Begin(player);
-        foreach (var card in match.Get<SquadService>().GetSquadRosterEntry().Select(entry => entry.FootballerData!.CardData)) (card.Stats.Attack, card.Stats.Defense) = (70, 60);
+        match.Get<PlayerManager>().UpdateSquadTeamStats(new() { TeamAtk = 70, TeamDef = 60 });
         match.Get<IAnalyticsService>().ActivateAnalytics();
         match.Service.SubstitutionsFinishTime = player.Frames.RealTime + seconds;
         (await match.Open<MatchInteractionsView>(EViewKey.MatchInteractions)).OnBackToMatch = () => _returns++;

@@ -40,6 +40,38 @@ public class MatchDecisionJourneys
         Assert.Equal(eleven.Order(), Eleven(player).Order());
     }
 
+    /// <summary>The reserve is small, so that cards which have left come back in other places.</summary>
+    [AvaloniaTheory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public async Task Whoever_stands_on_the_pitch_after_many_changes_plays_on(int seed)
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        var (eleven, dice) = (Eleven(player), new Random(seed));
+        await player.Change(stored => stored.Cards.RemoveAll(card => !eleven.Contains(card.Id) && stored.Cards.IndexOf(card) % 4 > 0));
+        await player.While(player.Get<PlayerManager>().RefreshPlayerReserve());
+        player.Arrange(OneGoal, OneGoal);
+        await player.StartMatch();
+        await player.HurryTo(EGameState.HalfTime);
+        for (var change = 0; change < 9; change++)
+        {
+            await Inspect(player, Eleven(player)[dice.Next(4, 8)]);
+            if (!player.CanPress("SwapWith"))
+            {
+                await player.Press("Close");
+                break;
+            }
+            await ChooseFromTheList(player, "SwapWith", cells => cells[dice.Next(cells.Count)]);
+        }
+        var shown = Eleven(player);
+        await player.Press("BackToMatch");
+        await player.HurryTo(EGameState.PostMatch);
+
+        Assert.Equal(shown.Order(), player.StoredMatch.Lineup().Select(placed => placed.Card.Id).Order());
+    }
+
     [AvaloniaFact]
     public async Task A_player_who_presses_nothing_is_led_through_the_whole_match()
     {
@@ -187,12 +219,13 @@ public class MatchDecisionJourneys
         await player.Pass(0.5);
     }
 
-    internal static async Task ChooseFromTheList(Journey player, string opener)
+    internal static async Task ChooseFromTheList(Journey player, string opener, Func<List<CardCell>, CardCell>? choose = null)
     {
         if (!player.Seen<SwapSelection>().Any()) await player.Press(opener);
         await player.Pass(1);
         if (player.CanPress("Show all cards")) await player.Press("Show all cards");
-        await player.Touch(await player.Find<CardCell>(player.IsOnTop));
+        var first = await player.Find<CardCell>(player.IsOnTop);
+        await player.Touch(choose?.Invoke([.. player.Seen<CardCell>().Where(player.IsOnTop)]) ?? first);
         await player.Press("ConfirmSwap");
         await player.Until(() => !player.Seen<CardInspectorView>().Any(), "leave the inspector");
         await player.Pass(0.5);

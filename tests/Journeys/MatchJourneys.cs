@@ -31,6 +31,7 @@ public class MatchJourneys
         await player.See(player.StoredMatch.Opponent.Club.Name);
         await player.Pass(0.8);
         player.Picture("opponent");
+        Assert.NotNull(player.Get<PlayerManager>().GetOpponentSquad()!.Profile);
         await Present(player, player.Get<PlayerManager>().GetPlayerSquad()!, "own");
         await Present(player, player.Get<PlayerManager>().GetOpponentSquad()!, "other");
         await player.Press("Next");

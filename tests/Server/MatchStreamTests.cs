@@ -41,7 +41,7 @@ public sealed class MatchStreamTests : IAsyncLifetime
 
         Assert.Equal(Script, match.Names);
         Assert.Equal((WebSocketCloseStatus.NormalClosure, new Score(2, 0), 2), (match.CloseStatus, match.Stored.Score, match.Stored.SkippedMoment));
-        Assert.Equal(600, (int)match.Frames[5]["data"]!["halfTimeInterval"]!);
+        Assert.Equal(1700, (int)match.Frames[5]["data"]!["halfTimeInterval"]!);
         Assert.All(match.Frames.Where(frame => TestMatch.Happened(frame) is not null), frame => Assert.NotNull(frame["data"]!["narrative"]!["data"]!.AsArray()));
     }
 
@@ -81,6 +81,21 @@ public sealed class MatchStreamTests : IAsyncLifetime
         await match.Connect();
         if (cutBefore != "MatchEnd")
             await match.Send("halfTimeActions");
+        await match.Hear();
+
+        Assert.Equal(Script, match.Names);
+    }
+
+    [Fact]
+    public async Task WhatWasLostOnItsWayIsToldAgain()
+    {
+        using var match = await TestMatch.AtHalfTime(_server, _id);
+        await match.Leave();
+        match.Frames.RemoveRange(2, 4);
+        match.Heard = 2;
+
+        await match.Connect();
+        await match.Send("halfTimeActions");
         await match.Hear();
 
         Assert.Equal(Script, match.Names);
@@ -153,6 +168,32 @@ public sealed class MatchStreamTests : IAsyncLifetime
 
         Assert.Equal([(hurt, _reserve[1]), .. good], match.Stored.Substitutions.Select(made => (made.Out, made.In.Id)));
         Assert.Equal(_eleven, Player.Squads[0].Roster.Select(place => place.Card));
+    }
+
+    /// <summary>A card that has left may come back in another place, and the pairs come in any order.</summary>
+    [Fact]
+    public async Task WhoStandsOnTheScreenAfterHalfTimePlaysOn()
+    {
+        var dice = new Random(35);
+        for (var round = 0; round < 200; round++)
+        {
+            var (screen, places) = (_eleven.ToArray(), Enumerable.Range(0, _eleven.Length).ToArray());
+            dice.Shuffle(places);
+            for (var change = 0; change < 12; change++)
+                screen[places[dice.Next(5)]] = dice.GetItems(_eleven.Concat(_reserve).Except(screen).ToArray(), 1)[0];
+            using var match = await TestMatch.Find(_server, _id);
+
+            await _server.Ask("mutation($htActions:HTActions!) { matches { htActions(input: $htActions) { matchId } } }", new
+            {
+                htActions = new
+                {
+                    matchId = match.Id,
+                    substitutions = places.Where(place => screen[place] != _eleven[place]).Select(place => new { outFootballerId = _eleven[place], inFootballerId = screen[place] }),
+                },
+            });
+
+            Assert.Equal(screen.Order(), match.Stored.Lineup().Select(place => place.Card.Id).Order());
+        }
     }
 
     [Fact]

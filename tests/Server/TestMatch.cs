@@ -16,6 +16,9 @@ sealed class TestMatch(TestServer server, string player, JsonNode found) : IDisp
     public Match Stored => server.Server.LastMatchOf(player)!;
     public WebSocketCloseStatus? CloseStatus => _socket.CloseStatus;
 
+    /// <summary>How many frames have reached the client, when it says so as it connects.</summary>
+    public int? Heard { get; set; }
+
     /// <summary>All that has come in, over every socket.</summary>
     public List<JsonNode> Frames { get; } = [];
     public string[] Names => [.. Frames.Select(Name)];
@@ -80,6 +83,8 @@ sealed class TestMatch(TestServer server, string player, JsonNode found) : IDisp
         _socket = new();
         if (server.Token is not null)
             _socket.Options.SetRequestHeader("Authorization", $"Bearer {server.Token}");
+        if (Heard is not null)
+            _socket.Options.SetRequestHeader("X-Frames-Heard", $"{Heard}");
         return _socket.ConnectAsync(new($"ws{server.Server.Address[4..]}/match/{Id}"), TestContext.Current.CancellationToken);
     }
 

@@ -12,6 +12,8 @@ sealed class MatchEndpoint(Tokens tokens, MatchStore matches, MatchSockets socke
             return;
 
         using var seat = await sockets.Take(id);
+        if (int.TryParse(http.Request.Headers["X-Frames-Heard"], out var heard))
+            await teller.Resume(player, id, heard);
         using var socket = await http.WebSockets.AcceptWebSocketAsync();
         await new MatchStream(socket, seat, player, id, teller, switches.Match, clock).Run(http.RequestAborted);
     }

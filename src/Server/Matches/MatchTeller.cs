@@ -27,6 +27,9 @@ sealed class MatchTeller(Transactions transactions, MatchStore matches, Referee 
         return new News(frames, !match.IsOver || match.InjuryIsOpen);
     });
 
+    /// <summary>What was sent may have been lost on its way: only the client knows how many frames have reached it.</summary>
+    public Task Resume(string playerId, string id, int heard) => Change(playerId, id, (_, _, match) => match.FramesSent = Math.Clamp(heard, 0, match.FramesSent));
+
     /// <param name="unsent">Frames that were handed out, but never left.</param>
     public Task Leave(string playerId, string id, int unsent) => Change(playerId, id, (transaction, player, match) =>
     {

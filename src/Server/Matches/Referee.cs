@@ -34,9 +34,9 @@ sealed class Referee(World world, Texts texts, Teams teams, TeamRating rating, S
     {
         if (match.IsOver)
             return;
-        foreach (var swap in swaps)
-            if (match.Substitutions.Count(made => !made.ForInjury) < MostAtHalfTime)
-                Substitute(transaction, player, match, swap, forInjury: false);
+        var open = swaps.ToList();
+        // a card may come back in another place as soon as a later swap has taken it off its own
+        while (open.RemoveAll(swap => match.Substitutions.Count(made => !made.ForInjury) < MostAtHalfTime && Substitute(transaction, player, match, swap, forInjury: false)) > 0) { }
         // when the content has lost one of its footballers meanwhile, the half-time score stands
         if (match.Lineup().Select(place => place.Card).Concat(match.Opponent.Cards).All(card => world.Knows(card.Footballer)))
             Play(match, player, half: 2, switches.Match.SecondHalf);
@@ -53,13 +53,15 @@ sealed class Referee(World world, Texts texts, Teams teams, TeamRating rating, S
     }
 
     /// <summary>One that breaks a rule is left out, and the match goes on. A card that was sent off can't be replaced.</summary>
-    static void Substitute(Transaction transaction, Player player, Match match, Swap swap, bool forInjury)
+    static bool Substitute(Transaction transaction, Player player, Match match, Swap swap, bool forInjury)
     {
         var onPitch = match.Lineup().Select(place => place.Card.Id).ToList();
-        if (onPitch.Contains(swap.Out) && !match.Own(MomentKind.RedCard).Contains(swap.Out)
-            && player.Cards.Find(card => card.Id == swap.In) is { } coming
-            && !onPitch.Contains(swap.In) && !coming.IsInjured(transaction.Now) && !match.Own(MomentKind.Injury).Contains(swap.In))
-            match.Substitutions.Add(new(swap.Out, coming, forInjury));
+        if (!onPitch.Contains(swap.Out) || match.Own(MomentKind.RedCard).Contains(swap.Out)
+            || player.Cards.Find(card => card.Id == swap.In) is not { } coming
+            || onPitch.Contains(swap.In) || coming.IsInjured(transaction.Now) || match.Own(MomentKind.Injury).Contains(swap.In))
+            return false;
+        match.Substitutions.Add(new(swap.Out, coming, forInjury));
+        return true;
     }
 
     void Play(Match match, Player player, int half, Cue[]? cues)

@@ -9,6 +9,7 @@ namespace Velmora.Tests;
 public class MatchStreamTests
 {
     const string Address = "ws://127.0.0.1:1/match/";
+    const string NoSubstitute = """{"type":"intervalActions","version":1,"data":{"substitutions":[]}}""";
     const string NoChanges = """{"type":"halfTimeActions","version":1,"data":{"substitutions":[]}}""";
 
     readonly HandClock _clock = new();
@@ -78,6 +79,7 @@ public class MatchStreamTests
     public async Task A_lost_connection_is_made_anew_twice_and_then_told()
     {
         await Start();
+        _sockets.Listener.Message(Phase("MatchStart"));
         _queries.AuthToken = "renewed";
         _sockets.Refuses = true;
         _sockets.Cut();
@@ -88,6 +90,7 @@ public class MatchStreamTests
             return (_sockets.Connects.Count, _losses);
         }).ToList());
         Assert.Equal("Bearer renewed", _sockets.Connects[1].Headers["Authorization"]);
+        Assert.Equal(["0", "1", "1"], _sockets.Connects.Select(connect => connect.Headers["X-Frames-Heard"]));
     }
 
     [AvaloniaTheory]
@@ -124,11 +127,13 @@ public class MatchStreamTests
     [AvaloniaFact]
     public async Task Changes_that_a_dying_connection_swallowed_go_out_again()
     {
-        await (await Start()).SendSubstitutions([]);
+        var stream = await Start();
+        await stream.SendInjurySubstitutions([]);
+        await stream.SendSubstitutions([]);
         _sockets.Cut();
         Pass(1);
 
-        Assert.Equal([NoChanges, NoChanges], _sockets.Sent);
+        Assert.Equal([NoSubstitute, NoChanges, NoSubstitute, NoChanges], _sockets.Sent);
     }
 
     [AvaloniaFact]

@@ -49,7 +49,7 @@ public partial class MatchInteractionsView : VelmoraBaseView
     {
         Ground.Club = _player.GetUserClub()?.CrestId ?? "";
         Scoreline.Init(ScorelineSide.Of(_match, _player));
-        ShowSquad([.. _squads.GetSquadRosterEntry().Select(entry => entry.FootballerData?.CardData).OfType<CardData>()]);
+        ShowSquad(_squads.GetSquadTeamStats());
         _countdown.Play(this, CountDown);
         return base.OnOpenAsync(token);
     }
@@ -64,18 +64,16 @@ public partial class MatchInteractionsView : VelmoraBaseView
         e.Handled = true;
     }
 
-    void ShowSquad(List<CardData> cards)
+    void ShowSquad(SquadTeamStats team)
     {
-        Attack.Set(_baseAttack = Average(stats => stats.Attack));
-        Defense.Set(_baseDefense = Average(stats => stats.Defense));
-        Possession.Set(Average(stats => stats.Possession));
-        Pressing.Set(Average(stats => stats.Pressing));
-        Overall.Set(_squads.GetSquadOverall());
+        Attack.Set(_baseAttack = team.TeamAtk);
+        Defense.Set(_baseDefense = team.TeamDef);
+        Possession.Set(team.TeamPos);
+        Pressing.Set(team.TeamPre);
+        Overall.Set(team.TeamOvr);
         Traits.Set(_squads.GetTraits());
-        if (cards.MaxBy(card => card.OverallRating) is { } best)
+        if (_squads.GetSquadRosterEntry().Select(entry => entry.FootballerData?.CardData).OfType<CardData>().MaxBy(card => card.OverallRating) is { } best)
             BigCard.CreateCard(new UserFootballer { CardData = best }, GameConstants.Cards.BEAUTY_CARD, showCollectionIcon: true).HideStaminaInjuryGauges();
-
-        int Average(Func<CardStats, int> stat) => cards.Count == 0 ? 0 : cards.Sum(card => stat(card.Stats)) / cards.Count;
     }
 
     async Task CountDown(CancellationToken token)

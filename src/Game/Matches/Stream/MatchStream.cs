@@ -8,7 +8,7 @@ namespace Velmora.Game.Matches;
 public abstract class MatchStream(IWebSocketsManager sockets, QueryManager queries, VersionInfo version, string streamerUrl)
 {
     string _matchId = "";
-    int _connection;
+    int _connection, _heard;
 
     public bool IsOpened { get; protected set; }
 
@@ -20,7 +20,7 @@ public abstract class MatchStream(IWebSocketsManager sockets, QueryManager queri
     /// <summary>Ends with the first try to connect; how that went is told like all that follows.</summary>
     public Task StartMatch(string matchId)
     {
-        _matchId = matchId;
+        (_matchId, _heard) = (matchId, 0);
         return ConnectMatch();
     }
 
@@ -73,7 +73,13 @@ public abstract class MatchStream(IWebSocketsManager sockets, QueryManager queri
         if (!IsMatchId(_matchId)) return "The match has no usable id.";
         // the player's token must not be readable on its way
         if (new Uri(Url) is not ({ Scheme: "wss" } or { Scheme: "ws", IsLoopback: true })) return "The stream's address isn't encrypted.";
-        var headers = new Dictionary<string, string> { ["Authorization"] = "Bearer " + queries.AuthToken, ["X-Client-Version"] = version.ClientVersion };
+        var headers = new Dictionary<string, string>
+        {
+            ["Authorization"] = "Bearer " + queries.AuthToken,
+            ["X-Client-Version"] = version.ClientVersion,
+            // the server goes on from there
+            ["X-Frames-Heard"] = $"{_heard}",
+        };
         try
         {
             await sockets.ConnectAsync(Url, headers, listener);
@@ -90,6 +96,7 @@ public abstract class MatchStream(IWebSocketsManager sockets, QueryManager queri
     {
         // what it tells has already cost stamina and won rewards
         queries.NoteChange();
+        _heard++;
         try
         {
             OnMessageReceived(text);

@@ -5,7 +5,7 @@ using static Velmora.Game.Matches.MatchWebSocketMessages;
 
 namespace Velmora.Game.Matches;
 
-/// <summary>The stream of one division match. A lost connection is made anew, twice at most; substitutions wait for it.</summary>
+/// <summary>The stream of one division match. A lost connection is made anew, twice at most, and hears again what the player has decided.</summary>
 public sealed class MatchWebSocket(IWebSocketsManager sockets, QueryManager queries, VersionInfo version, Frames frames, string streamerUrl)
     : MatchStream(sockets, queries, version, streamerUrl)
 {
@@ -14,10 +14,8 @@ public sealed class MatchWebSocket(IWebSocketsManager sockets, QueryManager quer
     /// <summary>Seconds before the first reconnect; the second waits twice as long.</summary>
     const double ReconnectPause = 0.5;
 
-    readonly List<string> _unsent = [];
-
-    /// <summary>Half time's changes, from when they went out until the second half shows that they arrived.</summary>
-    string? _unanswered;
+    /// <summary>The player's changes, until the second half shows that they arrived. The server makes each only once.</summary>
+    readonly List<string> _changes = [];
 
     int _reconnectAttempts;
     bool _isOver;
@@ -30,11 +28,11 @@ public sealed class MatchWebSocket(IWebSocketsManager sockets, QueryManager quer
     /// <summary>The stream is gone for good, and the end of the match has not come.</summary>
     public event Action? Lost;
 
-    public async Task SendSubstitutions(IReadOnlyList<SubstitutionDataEntry> substitutions) =>
-        await Deliver(_unanswered = BackendJson.Write(new SubstitutionsMessage(Data: new(substitutions))));
+    public Task SendSubstitutions(IReadOnlyList<SubstitutionDataEntry> substitutions) =>
+        SendChange(BackendJson.Write(new SubstitutionsMessage(Data: new(substitutions))));
 
     public Task SendInjurySubstitutions(IReadOnlyList<SubstitutionDataEntry> substitutions) =>
-        Deliver(BackendJson.Write(new InjurySubstitutionsMessage(Data: new(substitutions))));
+        SendChange(BackendJson.Write(new InjurySubstitutionsMessage(Data: new(substitutions))));
 
     public async Task SendSkip(int momentId)
     {
@@ -52,13 +50,10 @@ public sealed class MatchWebSocket(IWebSocketsManager sockets, QueryManager quer
     {
         IsOpened = true;
         Log("connection opened with url: " + Url);
-        // a connection that was already dead may have taken half time's changes with it
-        if (_unanswered != null && !_unsent.Contains(_unanswered)) _unsent.Add(_unanswered);
-        string[] waiting = [.. _unsent];
-        _unsent.Clear();
+        string[] changes = [.. _changes];
         Detached.Run(async () =>
         {
-            foreach (var text in waiting) await Deliver(text);
+            foreach (var text in changes) await Deliver(text);
         });
     }
 
@@ -73,7 +68,7 @@ public sealed class MatchWebSocket(IWebSocketsManager sockets, QueryManager quer
         }
         if (message.Type == "HalftimeStarted") HalfTimeDurationReceived?.Invoke(data.HalfTimeInterval);
         if (MatchFrames.ToShortMatchEvent(data) is not { } moment) return;
-        if (moment.Type == MatchEventType.SecondHalfStart) _unanswered = null;
+        if (moment.Type == MatchEventType.SecondHalfStart) _changes.Clear();
         if (moment.Type == MatchEventType.SecondHalfEnd) _isOver = true;
         EventReceived?.Invoke(moment);
     }
@@ -104,10 +99,15 @@ public sealed class MatchWebSocket(IWebSocketsManager sockets, QueryManager quer
         if (!_isOver) await ConnectMatch();
     }
 
+    Task SendChange(string text)
+    {
+        _changes.Add(text);
+        return IsOpened ? Deliver(text) : Task.CompletedTask;
+    }
+
     async Task Deliver(string text)
     {
-        if (IsOpened && await SendText(text)) Log("Sent subs: " + text);
-        else _unsent.Add(text);
+        if (await SendText(text)) Log("Sent subs: " + text);
     }
 
     static void Log(string message) => EngineLog.Log("[SME] " + message);
