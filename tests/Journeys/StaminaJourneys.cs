@@ -91,6 +91,8 @@ public class StaminaJourneys
         Assert.NotEmpty(warnings);
         await player.Press("CloseTutorial");
         player.Picture("tired");
+        await player.Press("OverallButton");
+        Assert.True(player.Sees("-6"));
         await player.InspectOnPitch("weak");
         await player.Press("Refill");
         await player.See("Well rested");

@@ -104,6 +104,8 @@ public partial class SquadBuildingView
     {
         CloseDrawer();
         StaminaController.HideStaminaOverlay();
-        if (!_inspectorOpen) _bus.Publish(GetCurrentStats());
+        if (_inspectorOpen) return;
+        _bus.Publish(GetCurrentStats());
+        ShowStaminaStatsEffect();
     }
 }

@@ -32,12 +32,14 @@ public partial class SquadStat : UserControl, IInjected
     }
 
     /// <summary>Gives the direction of the change.</summary>
+    /// <param name="isMainValueSwap">The value is shown as well. Otherwise it stays, and the difference is what tiredness does to it.</param>
     /// <param name="isAffecting">It would count now; else it is told in grey.</param>
     public int Preview(int value, bool isMainValueSwap, bool isAffecting)
     {
         var difference = value - (_value ?? value);
         if (isMainValueSwap) CountTo(value);
         ShowDifference(difference);
+        Tiredness.IsVisible = !isMainValueSwap;
         _animator.Set("idle", !isAffecting);
         _animator.Set("better", isAffecting && difference > 0);
         _animator.Set("worse", isAffecting && difference < 0);
