@@ -24,7 +24,7 @@ public class VersusJourneys
         await player.ReachChoiceOfSide();
         await player.Keys(Key.Escape);
         await Picture(player, "choice");
-        Assert.Equal(EGameState.VersusEvent, player.State);
+        Assert.Equal((EGameState.VersusEvent, false), (player.State, player.CanPress("MainPrize")));
 
         await player.Drag(new Avalonia.Point(720, 2000), new(1250, 2000));
         await player.Drop();
@@ -42,6 +42,9 @@ public class VersusJourneys
         await Picture(player, "summary");
         Assert.Equal(("North", 10), (chosen.Single().Side, player.Stored.Events.Versus.Single().Points));
         Assert.True(player.Sees(DataUtil.ToAmountText(ScoreOf(player, 0))));
+        await player.Press("ProgressionTab");
+        await player.Press("SummaryTab");
+        await player.See(DataUtil.ToAmountText(ScoreOf(player, 0)));
 
         await player.Win("MATCH_REWARDS", "left behind", ("EVENT_TOKENS", 240));
         await player.Keys(Key.Escape);

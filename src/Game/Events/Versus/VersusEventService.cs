@@ -103,10 +103,10 @@ public sealed class VersusEventService : IDisposable
             return false;
         }
         var points = await AutoClaimJoinReward(answer.JoinEventRewardBundleId);
-        (_activeEvent, joining.State, joining.PlayerInfo) = (joining, VersusEventState.Active, new() { TeamId = teamId, PlayerPointsContributed = points });
+        (_activeEvent, joining.State, joining.PlayerInfo) = (joining, VersusEventState.Active, new() { TeamId = teamId });
         foreach (var team in joining.VersusEventTeams)
             team.CurrentPoints = answer.Event?.VersusEventTeams?.Find(told => told.TeamId == team.TeamId)?.CurrentPoints ?? team.CurrentPoints;
-        PublishDueloLevelUpAnalyticEvent(0, points);
+        Contribute(joining, points);
         await FetchRewardTrack();
         return true;
     }
@@ -188,9 +188,15 @@ public sealed class VersusEventService : IDisposable
 
     void OnRewardClaimed(RewardClaimedAnalyticEvent claim)
     {
-        if (_activeEvent?.PlayerInfo is not { } player || ActiveRewardTracks == null) return;
-        var before = player.PlayerPointsContributed;
-        player.PlayerPointsContributed += TokensIn(claim.Rewards);
+        if (_activeEvent is { PlayerInfo: not null } versus && ActiveRewardTracks != null) Contribute(versus, TokensIn(claim.Rewards));
+    }
+
+    /// <summary>The player's tokens are his side's as well.</summary>
+    void Contribute(VersusEventData versus, int tokens)
+    {
+        var (player, before) = (versus.PlayerInfo!, versus.PlayerInfo!.PlayerPointsContributed);
+        player.PlayerPointsContributed += tokens;
+        foreach (var team in versus.VersusEventTeams.Where(team => team.TeamId == player.TeamId)) team.CurrentPoints += tokens;
         PublishDueloLevelUpAnalyticEvent(before, player.PlayerPointsContributed);
     }
 

@@ -7,7 +7,7 @@ namespace Velmora.Game.Events;
 /// <summary>The player sends the ball to a side, and is asked once more before he joins it.</summary>
 public partial class VersusEventView
 {
-    TeamSide _consideredSide = TeamSide.Left;
+    TeamSide _consideredSide;
     bool _isBallOnItsWay;
     bool _isJoinTeamCallInProgress;
     bool _hasJoinFailed;
@@ -58,8 +58,7 @@ public partial class VersusEventView
         if (hasJoined) _bus.Publish(new DueloChooseSide(TeamOf(_versus.TeamSide).TeamName));
         if (!IsOpen) return;
         (_isJoinTeamCallInProgress, _hasJoinFailed) = (hasJoined, !hasJoined);
-        // an event that was fetched anew has his points in its scores
-        PrepContent(isJoining: hasJoined && _versus.GetActiveEvent() == _event);
+        PrepContent();
         if (!hasJoined) return;
         _sounds.Post("AUE_VIPEVENT_EVENT_PICKSIDE");
         Particles.Play(Bursts.Sparks, LeaderOn(_versus.TeamSide).MiddleIn(this));

@@ -79,8 +79,7 @@ public partial class VersusEventView : VelmoraBaseView
         if (!isBusy) action();
     }
 
-    /// <param name="isJoining">The scores are from before the player's first tokens.</param>
-    void PrepContent(bool isJoining = false)
+    void PrepContent()
     {
         // another event has a story of its own: home leads there
         if (_versus.GetActiveEvent() is not { } versus || _versus.GetActiveEventConfig() is not { } edition || _state != ScreenState.None && versus.EventId != _event.EventId)
@@ -89,7 +88,7 @@ public partial class VersusEventView : VelmoraBaseView
             return;
         }
         (_event, _edition) = (versus, edition);
-        SetVisual(isJoining);
+        SetVisual();
         if (versus.State == VersusEventState.Default) ShowChoice();
         else if (versus.State == VersusEventState.Active) ShowSummary();
         else Detached.Run(() => ShowEnd(CloseCancellationToken));
@@ -141,7 +140,7 @@ public partial class VersusEventView : VelmoraBaseView
         if (Gauge.IsVisible) Gauge.Setup(track!, Points);
     }
 
-    void SetVisual(bool isJoining)
+    void SetVisual()
     {
         Title.SetTerm(_edition.Title);
         LeftLeader.Show(_edition, TeamSide.Left);
@@ -153,15 +152,13 @@ public partial class VersusEventView : VelmoraBaseView
         Tint("OwnTint", _event.PlayerSide);
         Profile.Source = _player.PlayerProfilePicture ?? _player.DefaultProfilePicture;
         (OwnScore.Icon, OwnScore.Text) = (_rewards.GetSpriteForCategory(RewardKinds.EventTokens)?.Image, DataUtil.ToAmountText(Points));
-        ShowScores(Score(TeamSide.Left), Score(TeamSide.Right));
-
-        int Score(TeamSide side) => TeamOf(side).CurrentPoints + (isJoining && side == _event.PlayerSide ? Points : 0);
+        ShowScores(TeamOf(TeamSide.Left).CurrentPoints, TeamOf(TeamSide.Right).CurrentPoints);
     }
 
     void ShowScores(int left, int right)
     {
         (LeftScore.Text, RightScore.Text) = (DataUtil.ToAmountText(left), DataUtil.ToAmountText(right));
-        var share = VersusStanding.GetShare(TeamOf(TeamSide.Left).CurrentPoints, TeamOf(TeamSide.Right).CurrentPoints);
+        var share = VersusStanding.GetShare(left, right);
         LeftShare.RenderTransform = new ScaleTransform(share, 1);
         Indicator.RenderTransform = new TranslateTransform(VersusStanding.GetIndicatorX(share), 0);
         if (left == right) Leading.SetTerm("DueloX/Level");
@@ -174,7 +171,7 @@ public partial class VersusEventView : VelmoraBaseView
 
     void OnPrizeExplainer()
     {
-        var side = _state is ScreenState.Choice or ScreenState.Confirmation ? _consideredSide : _event.PlayerSide;
+        var side = _state == ScreenState.Confirmation ? _consideredSide : _event.PlayerSide;
         if (ClaimPrize is { IsEffectivelyVisible: true, IsEnabled: true }) Detached.Run(ProcessReward);
         else Detached.Run(() => _views.ShowViewAsync(_edition.PrizeExplainerView, new MainPrizeExplainerViewParam(side == TeamSide.Left ? 0 : 1)));
     }
