@@ -45,7 +45,7 @@ public class SocialTests
     }
 
     [Fact]
-    public async Task The_feed_has_all_others_once_with_the_real_ones_first_and_a_like_counts_once()
+    public async Task Each_page_of_the_feed_begins_with_real_players_and_a_like_counts_once()
     {
         await using var server = await TestServer.StartAsync();
         var other = await server.PlayAsGuest();
@@ -55,18 +55,18 @@ public class SocialTests
         Assert.NotNull(TestServer.Refusal(await Like(server, self)));
         Assert.NotNull(TestServer.Refusal(await Like(server, "nobody")));
 
-        List<JsonNode> profiles = [];
+        List<string> neighbours = [];
         var cursor = 0;
-        do
+        for (var pages = 0; pages < 11; pages++)
         {
             var page = (await server.Ask("query($cursor: Int!) { social { getSocialProfileBatch(cursor: $cursor) { nextCursor profiles { userId likesReceivedCount isLikedByMe } } } }",
                 new { cursor }))["data"]!["social"]!["getSocialProfileBatch"]!;
-            profiles.AddRange(page["profiles"]!.AsArray()!);
+            var profiles = page["profiles"]!.AsArray();
+            Assert.Equal((20, other, 1, true), (profiles.Count, (string)profiles[0]!["userId"]!, (int)profiles[0]!["likesReceivedCount"]!, (bool)profiles[0]!["isLikedByMe"]!));
+            neighbours.AddRange(profiles.Skip(1).Select(profile => (string)profile!["userId"]!));
             cursor = (int)page["nextCursor"]!;
         }
-        while (cursor != 0);
-        Assert.Equal((201, 201), (profiles.Count, profiles.DistinctBy(profile => (string)profile["userId"]!).Count()));
-        Assert.Equal((other, 1, true), ((string)profiles[0]["userId"]!, (int)profiles[0]["likesReceivedCount"]!, (bool)profiles[0]["isLikedByMe"]!));
+        Assert.Equal((200, 200), (neighbours.Distinct().Count(), neighbours.Take(200).Distinct().Count()));
     }
 
     [Fact]

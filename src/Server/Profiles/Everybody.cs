@@ -14,18 +14,18 @@ sealed class Everybody(Database data, PlayerStore players, Neighbourhood neighbo
 
     public Player? Find(string id) => _neighbours.Value.GetValueOrDefault(id) ?? players.Find(id);
 
-    /// <summary>A stretch of the row of all others, in which the real ones come first. After the last one it begins again.</summary>
+    /// <summary>A stretch of the endless row of all others. Up to half of it are real ones, so that they are met wherever it begins.</summary>
     /// <returns>The players, and where the next stretch starts.</returns>
     public (List<Player> Others, int Next) Beside(Player player, int start, int count)
     {
+        start = Math.Max(start, 0);
         var real = data.First("select count(*) - 1 from players", row => row.GetInt32(0));
-        var all = real + _neighbours.Value.Count;
-        if (start < 0 || start >= all)
-            start = 0;
-        var ids = data.All("select id from players where id <> $self order by id limit $count offset $start",
-            row => row.GetString(0), ("$self", player.Id), ("$count", count), ("$start", start));
-        return (
-            [.. ids.Select(players.Find).OfType<Player>(), .. _neighbours.Value.Values.Skip(Math.Max(0, start - real)).Take(count - ids.Count)],
-            start + count < all ? start + count : 0);
+        var most = Math.Min(real, count / 2);
+        var ids = real == 0 ? [] : Real(start % real).Concat(Real(0)).Distinct().Take(most);
+        var made = _neighbours.Value.Values;
+        return ([.. ids.Select(players.Find).OfType<Player>(), .. made.Concat(made).Skip(start % made.Count).Take(count - most)], start + count - most);
+
+        List<string> Real(int from) => data.All("select id from players where id <> $self order by id limit $most offset $from",
+            row => row.GetString(0), ("$self", player.Id), ("$most", most), ("$from", from));
     }
 }

@@ -69,7 +69,8 @@ public partial class ExploreProfilePanel : UserControl
 
     void Append(List<PlayerProfile> page)
     {
-        _profiles.AddRange(page);
+        // some are on every page
+        _profiles.AddRange(page.FindAll(profile => !_profiles.Exists(known => known.UserId == profile.UserId)));
         if (_profiles.Count - MAX_PROFILES_COUNT is > 0 and var dropped)
         {
             _profiles.RemoveRange(0, dropped);
