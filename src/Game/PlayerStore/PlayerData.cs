@@ -43,6 +43,9 @@ sealed class PlayerData
     public List<DiscoveredTrait> DiscoveredTraits { get; init; } = [];
     public Dictionary<int, TacticalTrait> TacticalTraits { get; set; } = [];
 
+    /// <summary>Goes on when the same player's data is loaded anew.</summary>
+    public PlayerVisit Visit { get; set; } = new();
+
     public Experiments Experiments { get; set; } = [];
     public Dictionary<EFeature, FeatureUnlockData> Features { get; set; } = [];
 

@@ -16,11 +16,11 @@ public sealed partial class PlayerManager
     /// <summary>The tutorial was not finished yet when the player signed in.</summary>
     public bool HasFtueDuringThisSession { get; private set; }
 
-    /// <summary>The tutorial was finished in this run of the program.</summary>
-    public bool BaseFtueCompletedThisSession { get; private set; }
+    /// <summary>The player has finished the tutorial since he signed in.</summary>
+    public bool BaseFtueCompletedThisSession => _data.Visit.HasFinishedTutorial;
 
     /// <summary>Home announces nothing on its own while this is set.</summary>
-    public bool ForceDisableNotifications { get; set; }
+    public bool ForceDisableNotifications { get => _data.Visit.IsLeftInPeace; set => _data.Visit.IsLeftInPeace = value; }
 
     /// <summary>The tutorial lets the player pick a star.</summary>
     public bool PickYouStarFeatureFlagEnabled { get; set; }
@@ -75,7 +75,7 @@ public sealed partial class PlayerManager
     }
 
     /// <summary>The player has just finished the tutorial: he comes home in peace.</summary>
-    public void SetBaseFtueCompleted() => BaseFtueCompletedThisSession = ForceDisableNotifications = true;
+    public void SetBaseFtueCompleted() => _data.Visit.HasFinishedTutorial = _data.Visit.IsLeftInPeace = true;
 
     /// <summary>Announcements wait until the first visit after the tutorial's.</summary>
     public bool CanShowInAppMessaging() => GetFtueCompletionStatus() && !HasFtueDuringThisSession;

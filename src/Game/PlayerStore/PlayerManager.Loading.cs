@@ -37,6 +37,7 @@ public sealed partial class PlayerManager
         signOut.ThrowIfCancellationRequested();
 
         if (data.GlobalRanking?.TierId != _data.GlobalRanking?.TierId) HasSeenDivisionsView = false;
+        data.Visit = _data.Visit;
         _data = data;
         _clubProgression.Initialize(response.Init.ClubLevels, response.User.UserClubProgression);
         HasFtueDuringThisSession = !GetFtueCompletionStatus();

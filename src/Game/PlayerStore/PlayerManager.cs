@@ -67,10 +67,10 @@ public sealed partial class PlayerManager
     public bool IsPlayerInteractionsEnabled => _data.HasMatchInteractions;
 
     /// <summary>A match has given XP, and home hasn't shown it yet.</summary>
-    public bool JustGainedXp { get; set; }
+    public bool JustGainedXp { get => _data.Visit.JustGainedXp; set => _data.Visit.JustGainedXp = value; }
 
     /// <summary>Since his last change of tier the player has looked at the divisions.</summary>
-    public bool HasSeenDivisionsView { get; set; }
+    public bool HasSeenDivisionsView { get => _data.Visit.HasSeenDivisions; set => _data.Visit.HasSeenDivisions = value; }
 
     /// <summary>The player has reached a tier whose reward still waits.</summary>
     public bool HasUnclaimedDivisionRewards(Func<DivisionTier, bool> isClaimed) =>
@@ -105,7 +105,7 @@ public sealed partial class PlayerManager
 
     void Forget()
     {
-        IsInitialized = HasSeenDivisionsView = false;
+        IsInitialized = false;
         _data = new();
         _signOut.Cancel();
         _signOut = new();

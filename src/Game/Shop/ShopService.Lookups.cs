@@ -12,41 +12,39 @@ public sealed partial class ShopService
 
     static readonly TimeSpan SeenWithoutEnd = TimeSpan.FromHours(12);
 
-    readonly List<SpecialOffersSeenData> _seen;
-
     /// <param name="EndTime">Until then the offer counts as seen.</param>
     public sealed record SpecialOffersSeenData(string ID, DateTime? EndTime);
 
-    public IReadOnlyList<SpecialOffersSeenData> SpecialOffersSeen => _seen;
+    public IReadOnlyList<SpecialOffersSeenData> SpecialOffersSeen => _data.Seen;
 
     /// <summary>Home can show offers that are known from an earlier load.</summary>
-    public bool HasSpecialOffers => _specialOffers.Count > 0;
+    public bool HasSpecialOffers => _data.SpecialOffers.Count > 0;
 
-    public bool HasWorldStagePackOffers => _cardPacks.ContainsKey(CurrencyType.WORLD_STAGE_CURRENCY);
+    public bool HasWorldStagePackOffers => _data.CardPacks.ContainsKey(CurrencyType.WORLD_STAGE_CURRENCY);
 
-    IEnumerable<CardPackShop> Packs => _cardPacks.Values.SelectMany(packs => packs).Concat(_specialPacks);
+    IEnumerable<CardPackShop> Packs => _data.CardPacks.Values.SelectMany(packs => packs).Concat(_data.SpecialPacks);
 
     IEnumerable<CardPackShop> LeaguePacks => LeaguePackOffers?.PacksList.Select(offer => offer.Pack) ?? [];
 
-    IEnumerable<SpecialOffer> AllOffers => _specialOffers.Concat(LatestPickOneBundleResponse?.Event?.Teams.Select(team => team.SpecialOffer).OfType<SpecialOffer>() ?? []);
+    IEnumerable<SpecialOffer> AllOffers => _data.SpecialOffers.Concat(LatestPickOneBundleResponse?.Event?.Teams.Select(team => team.SpecialOffer).OfType<SpecialOffer>() ?? []);
 
-    public int GetFreeGemsCount() => _freeGemsCount;
+    public int GetFreeGemsCount() => _data.FreeGems;
 
-    public DateTime? GetDailyDealsEndingTime() => _dailyDeals.FirstOrDefault()?.EndTime;
+    public DateTime? GetDailyDealsEndingTime() => _data.DailyDeals.FirstOrDefault()?.EndTime;
 
     public int GetCurrentDailyDealsLeagueId() => LeaguePackOffers?.LeagueId ?? -1;
 
     /// <summary>The first special offer that can still be bought.</summary>
     public bool TryGetDailySpecialDeal([NotNullWhen(true)] out SpecialOffer? offer) =>
-        (offer = _specialOffers.Find(special => !special.Purchased && special.IsActive(_time.GetServerTime()))) != null;
+        (offer = _data.SpecialOffers.Find(special => !special.Purchased && special.IsActive(_time.GetServerTime()))) != null;
 
     public bool TryGetPackById(string machineName, [NotNullWhen(true)] out CardPackShop? pack) =>
         (pack = Packs.FirstOrDefault(sold => sold.PackContent.MachineName == machineName)) != null;
 
     /// <summary>By the currency that buys them, the cheapest first.</summary>
-    public IReadOnlyDictionary<CurrencyType, List<CardPackShop>> GetCardPacks() => _cardPacks;
+    public IReadOnlyDictionary<CurrencyType, List<CardPackShop>> GetCardPacks() => _data.CardPacks;
 
-    public IReadOnlyList<CardPackShop> GetCardPacksCanPurchaseWithCurrency(CurrencyType currency) => _cardPacks.GetValueOrDefault(currency) ?? [];
+    public IReadOnlyList<CardPackShop> GetCardPacksCanPurchaseWithCurrency(CurrencyType currency) => _data.CardPacks.GetValueOrDefault(currency) ?? [];
 
     /// <summary>The biggest pack of a currency.</summary>
     public CurrencyPackShop? GetBestValueOffer(CurrencyType currency) => PacksAbove(currency, 0).MaxBy(pack => pack.Count);
@@ -54,21 +52,21 @@ public sealed partial class ShopService
     /// <summary>The smallest pack that holds more than is missing.</summary>
     public CurrencyPackShop? GetClosestOffer(CurrencyType currency, float missingAmount) => PacksAbove(currency, missingAmount).MinBy(pack => pack.Count);
 
-    public BoosterPackShop? GetBoosterPackByType(string type) => _boosterPacks.Find(pack => pack.BoosterType == type);
+    public BoosterPackShop? GetBoosterPackByType(string type) => _data.BoosterPacks.Find(pack => pack.BoosterType == type);
 
-    public bool AlreadySawOffer(string id) => _seen.Exists(marker => marker.ID == id && marker.EndTime > _time.GetServerTime());
+    public bool AlreadySawOffer(string id) => _data.Seen.Exists(marker => marker.ID == id && marker.EndTime > _time.GetServerTime());
 
     /// <summary>Also stores the list.</summary>
     public void AddOrUpdateSpecialOfferSeen(SpecialOffersSeenData marker)
     {
         var now = _time.GetServerTime();
         // offers come and go for years, and a marker that has ended tells nothing
-        _seen.RemoveAll(known => known.ID == marker.ID || !(known.EndTime > now));
-        _seen.Add(marker with { EndTime = marker.EndTime ?? now + SeenWithoutEnd });
-        _preferences.Set(SpecialOffersSeenKey, JsonConvert.SerializeObject(_seen));
+        _data.Seen.RemoveAll(known => known.ID == marker.ID || !(known.EndTime > now));
+        _data.Seen.Add(marker with { EndTime = marker.EndTime ?? now + SeenWithoutEnd });
+        _preferences.Set(SpecialOffersSeenKey, JsonConvert.SerializeObject(_data.Seen));
     }
 
-    IEnumerable<CurrencyPackShop> PacksAbove(CurrencyType currency, float amount) => _currencyPacks.Where(pack => pack.CurrencyType == currency && pack.Count > amount);
+    IEnumerable<CurrencyPackShop> PacksAbove(CurrencyType currency, float amount) => _data.CurrencyPacks.Where(pack => pack.CurrencyType == currency && pack.Count > amount);
 
     List<SpecialOffersSeenData> ReadSeen()
     {

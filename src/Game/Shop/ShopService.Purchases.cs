@@ -74,9 +74,9 @@ public sealed partial class ShopService
     public async Task<bool> StartSellCard(string userCardId)
     {
         if (await _orders.Send(new PostShopSellCardQuery(userCardId)) is not { Data: true, Errors: [] }) return Fail<bool>($"Shop Sell Card {userCardId} Failed");
-        if (_sellingCards.Find(card => card.ID == userCardId)?.UserFootballer is { } sold)
+        if (_data.SellingCards.Find(card => card.ID == userCardId)?.UserFootballer is { } sold)
             _bus.Publish(new FootballerSoldAnalyticEvent(userCardId, sold.FootballerId, sold.CardData.OverallRating));
-        _sellingCards.RemoveAll(card => card.ID == userCardId);
+        _data.SellingCards.RemoveAll(card => card.ID == userCardId);
         _bus.Publish(new ShopCardSoldEvent(userCardId));
         return true;
     }
@@ -90,9 +90,9 @@ public sealed partial class ShopService
             await PartialUpdate(ShopSections.DailyDeals);
             return false;
         }
-        IsFreeGemsClaimed = true;
+        _data.IsFreeGemsClaimed = true;
         _bus.Publish(new ShopDailyRewardStatusChangedEvent());
-        await _rewards.ClaimShopRewards(null, "", _freeGemsCount, isShopReward: true);
+        await _rewards.ClaimShopRewards(null, "", _data.FreeGems, isShopReward: true);
         _bus.Publish(new ShopItemPurchasedEvent(HasCards: false));
         return true;
     }

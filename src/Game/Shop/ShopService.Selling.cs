@@ -9,26 +9,22 @@ public sealed partial class ShopService
 {
     const string LastPageRead = "DONE";
 
-    readonly List<CardShop> _sellingCards = [];
-
-    string? _cursor;
-
     /// <summary>The pages fetched so far.</summary>
-    public IReadOnlyList<CardShop> SellingCards => _sellingCards;
+    public IReadOnlyList<CardShop> SellingCards => _data.SellingCards;
 
-    public bool IsSellCardListEndReached => _cursor == LastPageRead;
+    public bool IsSellCardListEndReached => _data.Cursor == LastPageRead;
 
     /// <summary>Begins again with the first page.</summary>
     public async Task UpdateSellingCards()
     {
-        if (await FetchSellingCard(getNext: false) is { } cards) Refill(_sellingCards, cards);
+        if (await FetchSellingCard(getNext: false) is { } cards) Refill(_data.SellingCards, cards);
     }
 
     /// <summary>Adds the next page, and answers with it. None when it didn't come.</summary>
     public async Task<List<CardShop>?> FetchMoreSellCard()
     {
         var cards = await FetchSellingCard(getNext: true);
-        _sellingCards.AddRange(cards ?? []);
+        _data.SellingCards.AddRange(cards ?? []);
         return cards;
     }
 
@@ -36,16 +32,16 @@ public sealed partial class ShopService
     /// <param name="max">-1 for all that are held, without asking for more.</param>
     public async Task<List<CardShop>> GetSellingCard(int max)
     {
-        while (_sellingCards.Count < max && !IsSellCardListEndReached)
+        while (_data.SellingCards.Count < max && !IsSellCardListEndReached)
             if (await FetchMoreSellCard() == null) break;
-        return max == -1 ? [.. _sellingCards] : [.. _sellingCards.Take(max)];
+        return max == -1 ? [.. _data.SellingCards] : [.. _data.SellingCards.Take(max)];
     }
 
     /// <summary>One page, without the cards that are in use. None when it didn't come.</summary>
     public async Task<List<CardShop>?> FetchSellingCard(bool getNext)
     {
         if (getNext && IsSellCardListEndReached) return [];
-        var (cursor, session) = (getNext ? _cursor : null, _queries.Session);
+        var (cursor, session) = (getNext ? _data.Cursor : null, _queries.Session);
         if (await _queries.Send(new GetShopPlayerSellCardQuery(cursor)) is not { Data: { } page, Errors: [] })
         {
             EngineLog.Warning("fetching selling card failed");
@@ -53,8 +49,8 @@ public sealed partial class ShopService
         }
         if (session != _queries.Session) return null;
         // another caller has read on or begun anew meanwhile: this page would come twice, or leave a gap
-        if (getNext && cursor != _cursor) return [];
-        _cursor = page.Next ?? LastPageRead;
+        if (getNext && cursor != _data.Cursor) return [];
+        _data.Cursor = page.Next ?? LastPageRead;
         return [.. (page.ShopSellingCard ?? []).Where(entry => !entry.Locked).Select(entry => new CardShop
         {
             ID = entry.Id,

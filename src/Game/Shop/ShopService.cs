@@ -28,18 +28,9 @@ public sealed partial class ShopService : IDisposable
     readonly Bus _bus;
     readonly IDisposable _subscription;
 
-    readonly List<DailyDealsShop> _dailyDeals = [];
-    readonly List<CurrencyPackShop> _currencyPacks = [];
-    readonly List<BoosterPackShop> _boosterPacks = [];
-    readonly List<SpecialOffer> _specialOffers = [];
-    readonly List<CardPackShop> _specialPacks = [];
     readonly ReactiveProperty<bool> _display = new(true, null);
 
-    /// <summary>The last that came for each pack and offer, by its id.</summary>
-    readonly Dictionary<string, GetPackPreview> _previews = [];
-
-    Dictionary<CurrencyType, List<CardPackShop>> _cardPacks = [];
-    int _freeGemsCount;
+    ShopData _data;
 
     public ShopService(
         QueryManager queries, PlayerManager player, RewardsService rewards, ShopOrders orders, IGameStateService states, IViewService views,
@@ -58,31 +49,31 @@ public sealed partial class ShopService : IDisposable
         _time = time;
         _frames = frames;
         _bus = bus;
-        _seen = ReadSeen();
+        _data = new() { Seen = ReadSeen() };
         ShopCheats = new(preferences);
         _subscription = bus.Subscribe<LogOutEvent>(_ => Forget());
     }
 
-    public IReadOnlyList<DailyDealsShop> DailyDeals => _dailyDeals;
+    public IReadOnlyList<DailyDealsShop> DailyDeals => _data.DailyDeals;
 
-    public IReadOnlyList<CurrencyPackShop> CurrencyPacks => _currencyPacks;
+    public IReadOnlyList<CurrencyPackShop> CurrencyPacks => _data.CurrencyPacks;
 
-    public IReadOnlyList<BoosterPackShop> BoosterPacks => _boosterPacks;
+    public IReadOnlyList<BoosterPackShop> BoosterPacks => _data.BoosterPacks;
 
-    public IReadOnlyList<SpecialOffer> SpecialOffers => _specialOffers;
+    public IReadOnlyList<SpecialOffer> SpecialOffers => _data.SpecialOffers;
 
     /// <summary>Packs that are sold only for a while.</summary>
-    public IReadOnlyList<CardPackShop> SpecialOffersPackShop => _specialPacks;
+    public IReadOnlyList<CardPackShop> SpecialOffersPackShop => _data.SpecialPacks;
 
-    public LeaguePackShop? LeaguePackOffers { get; set; }
+    public LeaguePackShop? LeaguePackOffers { get => _data.LeaguePacks; set => _data.LeaguePacks = value; }
 
-    public GetLatestPickOneBundleEventResponse? LatestPickOneBundleResponse { get; set; }
+    public GetLatestPickOneBundleEventResponse? LatestPickOneBundleResponse => _data.TwoTeamOffer;
 
     /// <summary>The shop's tab has a dot while this is false; a change is told by <see cref="ShopDailyRewardStatusChangedEvent"/>.</summary>
-    public bool IsFreeGemsClaimed { get; private set; } = true;
+    public bool IsFreeGemsClaimed => _data.IsFreeGemsClaimed;
 
     /// <summary>When the next free gems come.</summary>
-    public DateTime? NextFreeCoinStartTime { get; private set; }
+    public DateTime? NextFreeCoinStartTime => _data.NextFreeGems;
 
     /// <summary>False during a full refresh: screens build when it turns true.</summary>
     public ReadOnlyReactiveProperty<bool> UpdateDisplayReactiveProperty => _display;
@@ -90,7 +81,7 @@ public sealed partial class ShopService : IDisposable
     public bool IsUpdating { get; private set; }
 
     /// <summary>A full refresh has brought packs and deals.</summary>
-    public bool FirstLoadCompleted { get; private set; }
+    public bool FirstLoadCompleted => _data.IsLoaded;
 
     public ShopCheats ShopCheats { get; }
 
@@ -121,7 +112,7 @@ public sealed partial class ShopService : IDisposable
         }
         var twoTeams = await twoTeamOffer;
         if (session != _queries.Session) return;
-        if (twoTeams is { Data: not null, Errors: [] }) LatestPickOneBundleResponse = twoTeams.Data;
+        if (twoTeams is { Data: not null, Errors: [] }) _data.TwoTeamOffer = twoTeams.Data;
         else TinyLog.Error("ShopService::GetLatestPickOneBundleEvent failed.");
 
         if (shop.ShopBase != null) Keep(shop.ShopBase, shop.SpecialOffers);
@@ -141,7 +132,7 @@ public sealed partial class ShopService : IDisposable
         {
             RefreshWallet(CurrencyType.None);
             await Task.WhenAll(UpdateBaseShop(), UpdateSellingCards()).WaitAsync(token);
-            FirstLoadCompleted |= _cardPacks.Count > 0 && _dailyDeals.Count > 0;
+            _data.IsLoaded |= _data.CardPacks.Count > 0 && _data.DailyDeals.Count > 0;
             return true;
         }
         catch (Exception failure)
@@ -158,20 +149,20 @@ public sealed partial class ShopService : IDisposable
 
     void Keep(GetShopBaseResponse.Shop shop, List<SpecialOffer>? offers)
     {
-        _cardPacks = FilterCardPacksAndSortByPrice(shop.CardPackShopList ?? []);
-        if (shop.CurrencyPackShopList != null) Refill(_currencyPacks, shop.CurrencyPackShopList);
-        if (shop.BoosterPackShopList != null) Refill(_boosterPacks, shop.BoosterPackShopList);
+        _data.CardPacks = FilterCardPacksAndSortByPrice(shop.CardPackShopList ?? []);
+        if (shop.CurrencyPackShopList != null) Refill(_data.CurrencyPacks, shop.CurrencyPackShopList);
+        if (shop.BoosterPackShopList != null) Refill(_data.BoosterPacks, shop.BoosterPackShopList);
         LeaguePackOffers = shop.LeaguePackOffers ?? LeaguePackOffers;
-        (_freeGemsCount, IsFreeGemsClaimed, NextFreeCoinStartTime) = (shop.FreeGemsCount, shop.FreeGemsClaimed, shop.NextFreeGemsStartTime);
-        Refill(_specialPacks, shop.SpecialOffersPackShop ?? []);
-        if (_player.GetFtueCompletionStatus()) _specialPacks.RemoveAll(pack => pack.PackContent.MachineName == TutorialPack);
-        Refill(_specialOffers, offers ?? []);
+        (_data.FreeGems, _data.IsFreeGemsClaimed, _data.NextFreeGems) = (shop.FreeGemsCount, shop.FreeGemsClaimed, shop.NextFreeGemsStartTime);
+        Refill(_data.SpecialPacks, shop.SpecialOffersPackShop ?? []);
+        if (_player.GetFtueCompletionStatus()) _data.SpecialPacks.RemoveAll(pack => pack.PackContent.MachineName == TutorialPack);
+        Refill(_data.SpecialOffers, offers ?? []);
     }
 
     void Keep(GetShopBaseResponse.DailyDeals deals)
     {
-        Refill(_dailyDeals, deals.DealsList ?? []);
-        foreach (var deal in _dailyDeals) deal.UserFootballer = CardsUtils.ParseSingleCardDataIntoFootballerData(deal.CardData, deal);
+        Refill(_data.DailyDeals, deals.DealsList ?? []);
+        foreach (var deal in _data.DailyDeals) deal.UserFootballer = CardsUtils.ParseSingleCardDataIntoFootballerData(deal.CardData, deal);
     }
 
     /// <summary>A pack that this version of the game can't draw isn't offered.</summary>
@@ -183,8 +174,8 @@ public sealed partial class ShopService : IDisposable
     Task UpdatePackPreviewAsync()
     {
         List<Task> awaited = [];
-        foreach (var pack in LeaguePacks.Concat(Packs).ToList()) Renew(pack.Preview ??= _previews.GetValueOrDefault(pack.PackContent.Id), () => FetchPreview(pack));
-        foreach (var offer in AllOffers.ToList()) Renew(offer.Preview ??= _previews.GetValueOrDefault(offer.ID), () => FetchPreview(offer));
+        foreach (var pack in LeaguePacks.Concat(Packs).ToList()) Renew(pack.Preview ??= _data.Previews.GetValueOrDefault(pack.PackContent.Id), () => FetchPreview(pack));
+        foreach (var offer in AllOffers.ToList()) Renew(offer.Preview ??= _data.Previews.GetValueOrDefault(offer.ID), () => FetchPreview(offer));
         return Task.WhenAll(awaited);
 
         void Renew(GetPackPreview? last, Func<Task> fetch)
@@ -205,7 +196,7 @@ public sealed partial class ShopService : IDisposable
     {
         var preview = (await _queries.Send(query)).Data;
         if (preview == null) TinyLog.Error("Failed to get pack preview for league pack " + name);
-        else _previews[id] = preview;
+        else _data.Previews[id] = preview;
         return preview;
     }
 
@@ -214,14 +205,7 @@ public sealed partial class ShopService : IDisposable
     /// <summary>The next player of this run sees nothing of the last one's deals and cards.</summary>
     void Forget()
     {
-        FirstLoadCompleted = false;
-        LatestPickOneBundleResponse = null;
-        _seen.Clear();
-        _dailyDeals.Clear();
-        _specialOffers.Clear();
-        _previews.Clear();
-        _sellingCards.Clear();
-        _cursor = null;
+        _data = new();
         _orders.Forget();
     }
 
