@@ -80,9 +80,12 @@ public class ClientGameStateServiceTests
     [Fact]
     public async Task Spoilt_dates_spoil_nothing_else()
     {
-        _stored = """{"socialLastCheckDateNewFriend":"the other day","TimeFirstOpen":"long ago","gemReceived":true}""";
+        _stored = """
+            {"socialLastCheckDateNewFriend":"the other day","TimeFirstOpen":"long ago",
+            "announcements":[{"id":"a","lastSeen":"soon"},{"id":"b","lastSeen":null},{"id":"c","lastSeen":"08/01/2026 15:30:00"}],"gemReceived":true}
+            """;
 
-        Assert.True(await _states.GetClientGameState() is { SocialLastCheckDateNewFriend: null, TimeFirstOpen.Year: 1, GemReceived: true });
+        Assert.True(await _states.GetClientGameState() is { SocialLastCheckDateNewFriend: null, TimeFirstOpen.Year: 1, Announcements: [{ Id: "c" }], GemReceived: true });
     }
 
     [Fact]

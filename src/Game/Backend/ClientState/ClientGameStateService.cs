@@ -54,12 +54,14 @@ public sealed class ClientGameStateService(QueryManager queries)
         }
     }
 
-    /// <summary>All else stays readable. The look for new friends begins anew; a first day that can't be told any more is long ago.</summary>
+    /// <summary>
+    /// All else stays readable. The look for new friends begins anew, and an announcement counts as unseen; a first day that can't be told any more is long ago.
+    /// </summary>
     static void PassOverSpoiltDate(object? sender, ErrorEventArgs failure)
     {
-        var isFirstOpen = failure.ErrorContext.Member is "TimeFirstOpen";
-        failure.ErrorContext.Handled = isFirstOpen || failure.ErrorContext.Member is "socialLastCheckDateNewFriend";
-        if (!isFirstOpen || failure.CurrentObject is not ClientGameStateObject state) return;
+        var date = failure.ErrorContext.Path.Split('.')[^1];
+        failure.ErrorContext.Handled = date is "TimeFirstOpen" or "socialLastCheckDateNewFriend" or "lastSeen";
+        if (date != "TimeFirstOpen" || failure.CurrentObject is not ClientGameStateObject state) return;
         TinyLog.Error("Cannot parse TimeFirstOpen.");
         state.TimeFirstOpen = DateTime.MinValue;
     }
