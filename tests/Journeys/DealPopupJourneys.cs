@@ -80,9 +80,12 @@ public class DealPopupJourneys
         player.Line.Refuse("completeOrder", times: 1);
         await player.Press("Buy");
         await player.See("That didn't work");
+        using var slowShop = player.Line.Hold("specialOfferPackShop");
         await player.Press("Buy");
         await player.TakePack();
 
+        // a second press would only be refused
+        Assert.Empty(player.Seen<SpecialCardOfferButton>());
         Assert.Equal([false, true], toldTutorial.Select(told => told.IsCardPackBought));
         Assert.Equal((0, cards + 5), (player.Money.Coins, player.Stored.Cards.Count));
     }

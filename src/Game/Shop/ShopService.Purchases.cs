@@ -51,6 +51,7 @@ public sealed partial class ShopService
         var offer = AllOffers.FirstOrDefault(special => special.ID == packId);
         var key = offer?.NameID ?? Packs.FirstOrDefault(pack => pack.PackContent.Id == packId)?.PackContent.MachineName ?? packId;
         if (await _orders.ShopPurchaseCardPack(packId, currency, key) is not { } userPackId) return Fail<string>("Shop Sell Card Pack purchase failed");
+        if (key == TutorialPack) TakeTutorialPackAway();
         var extras = offer?.PackContent.Where(content => content.ContentType == SpecialOffer.ContentOffer.CurrencyType).Select(content => content.Currency);
         foreach (var changed in (extras ?? []).Prepend(currency).Distinct()) RefreshWallet(DataUtil.CurrencyFilterToCurrencyType(changed));
         _bus.Publish(new ShopItemPurchasedEvent(HasCards: false));

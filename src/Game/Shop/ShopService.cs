@@ -155,9 +155,12 @@ public sealed partial class ShopService : IDisposable
         LeaguePackOffers = shop.LeaguePackOffers ?? LeaguePackOffers;
         (_data.FreeGems, _data.IsFreeGemsClaimed, _data.NextFreeGems) = (shop.FreeGemsCount, shop.FreeGemsClaimed, shop.NextFreeGemsStartTime);
         Refill(_data.SpecialPacks, shop.SpecialOffersPackShop ?? []);
-        if (_player.GetFtueCompletionStatus()) _data.SpecialPacks.RemoveAll(pack => pack.PackContent.MachineName == TutorialPack);
+        if (_player.GetFtueCompletionStatus() || _data.SpecialPacks.Exists(pack => pack is { PackContent.MachineName: TutorialPack, PurchaseCountToday: > 0 })) TakeTutorialPackAway();
         Refill(_data.SpecialOffers, offers ?? []);
     }
+
+    /// <summary>It is sold once.</summary>
+    void TakeTutorialPackAway() => _data.SpecialPacks.RemoveAll(pack => pack.PackContent.MachineName == TutorialPack);
 
     void Keep(GetShopBaseResponse.DailyDeals deals)
     {
