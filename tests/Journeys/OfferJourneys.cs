@@ -20,7 +20,13 @@ public class OfferJourneys
         await player.Find<PickOneBundleView>();
         await player.Pass(0.5);
         player.Picture("running", large: true);
-        await player.Keys(Key.Escape);
+        using (player.Line.Hold("getShop {"))
+        {
+            var refresh = shop.GetLatest(forceUpdate: true);
+            await player.Keys(Key.Enter);
+            await player.Until(() => !player.Seen<PickOneBundleView>().Any(), "leave while the shop is refreshed");
+            Assert.False(refresh.IsCompleted);
+        }
         await ComeHome(player);
         await player.SeeHome();
         await player.Pass(1);
@@ -95,7 +101,7 @@ public class OfferJourneys
             Assert.Equal(player.Get<PickOneBundleConfig>().FindVisualConfig(team.Asset)!.DiscountPercentage, 100 - 100.0 * team.Offer.Price / worth);
         }
 
-        string DrawOf(string key) => System.Text.Json.JsonSerializer.Serialize(world.Packs.Where(pack => pack.Key == key).Select(pack => new { pack.Of, pack.Slots }));
+        string DrawOf(string key) => System.Text.Json.JsonSerializer.Serialize(world.Packs.Single(pack => pack.Key == key).Slots);
     }
 
     [AvaloniaTheory]

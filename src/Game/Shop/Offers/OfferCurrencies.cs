@@ -12,10 +12,11 @@ public sealed class OfferCurrencies : StackPanel
     /// <summary>No offer's place is wider.</summary>
     const int Most = 2;
 
-    /// <summary>How many cards, and how good: a line for each kind.</summary>
+    /// <summary>How many cards, how good they are, and whose: a line for each.</summary>
     public static string DescribeCards(SpecialOffer offer) => string.Join('\n', offer.PackContent
         .Where(content => content.ContentType == SpecialOffer.ContentOffer.CardType)
-        .Select(cards => PackTexts.Holds(cards.Amount, cards.Description)));
+        .Select(cards => PackTexts.Holds(cards.Amount, cards.Description))
+        .Append(PackTexts.Limits(offer.NameID)).OfType<string>());
 
     public void Show(SpecialOffer? offer, double iconSize, Func<CurrencyType, IImage?> pictureOf)
     {

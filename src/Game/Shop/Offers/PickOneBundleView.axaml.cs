@@ -42,10 +42,7 @@ public partial class PickOneBundleView : VelmoraBaseView
     {
         LeftTile.Click += (_, _) => OnTileClick(0);
         RightTile.Click += (_, _) => OnTileClick(1);
-        Close.Click += (_, _) =>
-        {
-            if (!_shop.IsUpdating) Leave();
-        };
+        Close.Click += (_, _) => Leave();
     }
 
     protected override Task OnOpenAsync(CancellationToken token)

@@ -25,6 +25,9 @@ public static class PackTexts
     public static string Holds(int cards, string ratings) => Terms.Get(cards == 1 ? "MarketMenu/Pack_HoldsOne" : "MarketMenu/Pack_Holds", ("0", cards), ("1", ratings));
 
     /// <summary>Who can be in it.</summary>
-    public static string Odds(string key, string fallbackTerm) =>
-        Terms.Get(RewardUtils.PacksEditionConfig.GetPackData(key).PackProbabilityText_LocalizeID is { Length: > 0 } term and not OddsOfAnyPack ? term : fallbackTerm);
+    public static string Odds(string key, string fallbackTerm) => Limits(key) ?? Terms.Get(fallbackTerm);
+
+    /// <summary>None for a pack that can hold anybody.</summary>
+    public static string? Limits(string key) =>
+        RewardUtils.PacksEditionConfig.GetPackData(key).PackProbabilityText_LocalizeID is { Length: > 0 } term and not OddsOfAnyPack ? Terms.Get(term) : null;
 }
