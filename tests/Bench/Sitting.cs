@@ -102,7 +102,7 @@ sealed class Sitting
         var id = Guid.NewGuid().ToString();
         await Change(player => player.Bundles.Add(new(id, "SHOP_REWARDS", "", [new($"{id}/0", "CARD_PACK", pack)])));
         await Get<RewardsService>().UpdatePendingRewards();
-        var claim = Get<RewardsService>().ClaimReward(id, isShopReward: true);
+        var claim = Get<RewardsService>().ClaimReward(id, Showing.Bought);
         await PressOnUntil(() => claim.IsCompleted && !Shows(EViewKey.RewardsView) && !Shows(EViewKey.PackOpeningSummaryPopup), "end of the pack");
     }
 

@@ -1,4 +1,5 @@
 using Avalonia.Headless.XUnit;
+using Velmora.Server.Rewards;
 
 namespace Velmora.Tests;
 
@@ -132,7 +133,7 @@ public sealed class CutPurchaseJourneys : IDisposable
 
     static async Task<bool> Open(ShopService shop, Task<string?> purchase) => await purchase is { } pack && await shop.StartRedeemPack(pack) != null;
 
-    static bool HasClosedPack(Journey player) => player.Stored.Bundles.Exists(bundle => bundle.Kind == RewardsService.ShopRewards);
+    static bool HasClosedPack(Journey player) => player.Stored.Bundles.Exists(bundle => bundle.Kind == BundleKind.Shop);
 
     static bool ShowsWhatTheServerHolds(Journey player) =>
         player.Get<PlayerManager>() is var known && known.UserFootballers.Count == player.Stored.Cards.Count

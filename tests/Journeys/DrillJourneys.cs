@@ -252,6 +252,34 @@ public class DrillJourneys
             player.Until(() => drills.All(drill => told.GetValueOrDefault(drill.Objective) == (drill.Progress, 2)), $"be told of {string.Join(", ", drills)}");
     }
 
+    /// <summary>On a Thursday the fifth drill also reaches a milestone of the week, whose reward comes while the day's pack is being opened.</summary>
+    [AvaloniaTheory]
+    [InlineData(190, 1)]
+    [InlineData(260, 2)]
+    public async Task A_milestone_takes_no_pack_from_the_players_eyes(int points, int packs)
+    {
+        await using var player = await AtHome(motion: true);
+        await player.HaveWeekPoints(points - 40);
+        await player.FinishDrills(5);
+        await player.FetchDrills();
+        await player.Pass(12);
+        await player.OpenDrills();
+        for (var i = 0; i < 4; i++) await player.ClaimDrill();
+        await player.Until(() => player.WeekBar.ShownPoints == points, "see the points");
+        await player.Pass(2);
+        for (var i = 0; i < 2; i++)
+        {
+            var row = await player.Find<DailyDrillsTaskElement>(shown => shown.Classes.Contains("idle") && player.IsOnTop(shown));
+            await player.Touch(row);
+            if (i == 0) await player.Until(() => !row.IsAlive(), "claim the fifth drill");
+        }
+        // a player reads before he goes on
+        await player.Pass(3);
+        for (var i = 0; i < packs; i++) await player.TakePack();
+        await player.TakeRewardsUntil(() => true);
+        Assert.Equal(player.Stored.Cards.Count, player.Get<PlayerManager>().UserFootballers.Count);
+    }
+
     [AvaloniaFact]
     public async Task A_pack_that_was_won_is_told_as_a_bought_one_is()
     {
@@ -263,7 +291,7 @@ public class DrillJourneys
         await player.Change(club => player.Server!.Get<RewardGiver>().Promise(club, BundleKind.TrackTask, "won", new Reward("CARD_PACK", "bronze_five")));
         var rewards = player.Get<RewardsService>();
         await player.While(rewards.UpdatePendingRewards());
-        await player.While(rewards.ClaimReward(player.Stored.Bundles.Single(bundle => bundle.Source == "won").Id, showPopup: false));
+        await player.While(rewards.ClaimReward(player.Stored.Bundles.Single(bundle => bundle.Source == "won").Id, Showing.Nothing));
         await player.Until(() => player.DrillToast?.TaskData.Progress == 3, "be told of the cards", seconds: 10);
     }
 

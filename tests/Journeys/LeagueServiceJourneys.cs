@@ -56,7 +56,7 @@ public class LeagueServiceJourneys
 
         await player.While(player.Get<RewardsService>().UpdatePendingRewards());
         var key = leagues.GetTierConfig(0)!.SeasonRewards.Single(reward => reward.UnlockedTierId == SecondTier);
-        await player.While(player.Get<RewardsService>().ClaimSeasonReward(key.RewardId));
+        await player.While(player.Get<RewardsService>().ClaimSeasonReward(key.RewardId, Showing.Nothing));
         await player.While(leagues.UpdateLeagueRequirementProgression());
         Assert.True(leagues.GetCurrentLeagueProgression()!.CanUpgradeToNextTier);
 

@@ -64,7 +64,7 @@ public class PackJourneys
         var pack = $"card_pack_{rarity.ToLowerInvariant()}";
         // no pack is sure to hold just a common card
         var claim = rarity == "Common" ? player.Get<RewardsService>().ClaimShopRewards(Cards(player, 1), "bronze_five")
-            : player.Get<RewardsService>().ClaimReward(await player.Win("SHOP_REWARDS", pack, ("CARD_PACK", pack)), isShopReward: true);
+            : player.Get<RewardsService>().ClaimReward(await player.Win("SHOP_REWARDS", pack, ("CARD_PACK", pack)), Showing.Bought);
         await Waits(player);
         await player.Touch(Pack);
         await player.Pass(1.2);
@@ -89,7 +89,7 @@ public class PackJourneys
     {
         await using var player = Journey.Start(motion: true);
         await player.SignIn();
-        _ = player.Get<RewardsService>().ClaimReward(await player.Win("SHOP_REWARDS", "", ("CARD_PACK", "card_pack_legendary")), isShopReward: true);
+        _ = player.Get<RewardsService>().ClaimReward(await player.Win("SHOP_REWARDS", "", ("CARD_PACK", "card_pack_legendary")), Showing.Bought);
         var sequence = await player.Find<PackOpeningSequence>();
         var start = player.Frames.GameTime;
 
@@ -217,7 +217,7 @@ public class PackJourneys
     {
         await using var player = Journey.Start(motion: true);
         await player.SignIn();
-        var claim = player.Get<RewardsService>().ClaimReward(await player.Win("DUELO_XEVENT", "1", ("CARD_PACK", "gold_five"), ("CARD_PACK", "keepers_two")), isShopReward: true);
+        var claim = player.Get<RewardsService>().ClaimReward(await player.Win("DUELO_XEVENT", "1", ("CARD_PACK", "gold_five"), ("CARD_PACK", "keepers_two")), Showing.Bought);
         await Waits(player);
         await player.Touch(Pack);
 

@@ -161,7 +161,7 @@ public class PartnerEventJourneys
         await player.Pass(1);
         Assert.Empty(player.Seen<LeaderboardEventToastNotifComponent>());
         var pack = await player.Win("SHOP_REWARDS", "bronze_five", ("CARD_PACK", "bronze_five"));
-        var claim = player.Get<RewardsService>().ClaimReward(pack, isShopReward: true);
+        var claim = player.Get<RewardsService>().ClaimReward(pack, Showing.Bought);
         await player.Find<LeaderboardEventToastNotifComponent>();
         await player.Pass(1);
         player.Picture("toast");

@@ -61,7 +61,7 @@ public class ReadmeJourney
 
     static async Task<string> Pack(Journey player)
     {
-        _ = player.Get<RewardsService>().ClaimReward(await player.Win("SHOP_REWARDS", "", ("CARD_PACK", "card_pack_legendary")), isShopReward: true);
+        _ = player.Get<RewardsService>().ClaimReward(await player.Win("SHOP_REWARDS", "", ("CARD_PACK", "card_pack_legendary")), Showing.Bought);
         await player.OpenPack();
         var picture = await Look(player, "pack");
         await player.Keys(Key.Escape);

@@ -9,9 +9,9 @@ public class RewardJourneys
     const string Claim = "redeemRewardBundle";
 
     [AvaloniaTheory]
-    [InlineData("NEWSIGNING", 1)]
-    [InlineData("FIVEASIDE", 5)]
-    public async Task A_code_gives_a_pack_and_then_asks_for_another_code(string code, int cards)
+    [InlineData("NEWSIGNING", 1, "Limited signing")]
+    [InlineData("FIVEASIDE", 5, "Bronze five")]
+    public async Task A_code_gives_a_pack_and_then_asks_for_another_code(string code, int cards, string pack)
     {
         await using var player = Journey.Start();
         await player.SignIn();
@@ -21,8 +21,11 @@ public class RewardJourneys
         await player.Write("Code", code);
         await player.Keys(Key.Enter);
 
-        await player.See($"+ {cards}");
+        await player.See(pack);
+        await player.Pass(1);
         player.Picture();
+        await player.Touch(player.Seen<RewardPreviewElement>().Single());
+        await player.Find<PackOpeningSequence>();
         await player.OpenPack();
         await player.See($"New cards: {cards}");
         await player.Press("Close");
@@ -41,7 +44,7 @@ public class RewardJourneys
         var (claims, packs) = (Hear<RewardClaimedAnalyticEvent>(player), Hear<CardPackclaimedAnalyticEvent>(player));
         var id = await player.Win("REWARD_TRACK_TASK", "7", ("CARD_PACK", "league_spain"), ("COINS", 5000), ("GEMS", 50), ("TALENT_TOKENS", 12), ("CARD_PACK", "keepers_two"));
 
-        var claim = rewards.ClaimReward(id, rewardLevel: 3);
+        var claim = rewards.ClaimReward(id, report: new(Level: 3));
         await player.See("Spain pack");
         player.Picture(large: true);
         Assert.Equal("Reward not available", (await rewards.ClaimReward("other")).Message);
@@ -86,7 +89,7 @@ public class RewardJourneys
         var landed = 0;
         using var slowList = player.Line.Hold("pendingRewardBundles");
 
-        var claim = rewards.ClaimReward(id, flyingCurrencyPosition: new Point(720, 1500), animCurrencyCallback: () => landed++);
+        var claim = rewards.ClaimReward(id, Showing.FlyFrom(new Point(720, 1500), () => landed++));
         var meanwhile = await player.While(rewards.ClaimReward(id));
         var result = await player.While(claim);
         var again = await rewards.ClaimMatchRewards("m");
@@ -211,6 +214,7 @@ public class RewardJourneys
         foreach (var amount in new[] { "+ 110", "+ 220" })
         {
             await player.See(amount);
+            await player.See("Match reward");
             await player.Pass(1);
             player.Picture();
             Assert.True(player.Sees(amount));

@@ -42,7 +42,7 @@ public class RewardPreviewJourneys
             Assert.StartsWith(picture, preview.Sprite!.Name);
             if (isInPopup) await player.Until(() => preview.Sprite.Image is Bitmap, "have the picture drawn");
 
-            var claim = rewards.ClaimReward(await player.Win("TIER_PROGRESSION", "1", (kind, 2)), showPopup: isInPopup);
+            var claim = rewards.ClaimReward(await player.Win("TIER_PROGRESSION", "1", (kind, 2)), isInPopup ? Showing.Popup : Showing.Nothing);
             if (isInPopup)
             {
                 var entry = await player.Find<RewardPreviewElement>();

@@ -84,7 +84,7 @@ public class SettingsJourneys
         await player.OpenSettings();
         await player.Press("Redeem");
 
-        foreach (var (code, answer) in new[] { ("FIRSTWHISTEL", "We don't know this code"), ("firstwhistle", "+ 500"), ("FIRSTWHISTLE", "used up"), ("LASTSUMMER", "too old") })
+        foreach (var (code, answer) in new[] { ("FIRSTWHISTEL", "We don't know this code"), ("firstwhistle", "+ 500"), ("FIRSTWHISTLE", "has been used"), ("LASTSUMMER", "has expired") })
         {
             await player.Write("Code", code);
             await player.Press("RedeemCode");

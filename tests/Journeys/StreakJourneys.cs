@@ -29,7 +29,7 @@ public class StreakJourneys
         await player.ClaimStreak();
         await player.NextVisit(days: 1);
         await player.Press("Double");
-        await player.Find<RewardsPopupView>();
+        await player.See("+ 800");
         await player.SettleStreak();
         player.Picture("doubled");
         await player.LeaveStreak();

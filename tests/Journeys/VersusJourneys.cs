@@ -98,7 +98,7 @@ public class VersusJourneys
     {
         await using var player = Journey.Start(prepare: Journey.InVersusWeek);
         await player.SignInOnSide(TeamSide.Right);
-        await player.While(player.Get<RewardsService>().ClaimReward(await player.Win("MATCH_REWARDS", "m", ("EVENT_TOKENS", 10)), showPopup: false));
+        await player.While(player.Get<RewardsService>().ClaimReward(await player.Win("MATCH_REWARDS", "m", ("EVENT_TOKENS", 10)), Showing.Nothing));
         await player.While(player.Go(EGameState.Settings));
         await player.Skip(TimeSpan.FromDays(21));
         Detached.Run(() => player.Go(EGameState.MainMenu));
@@ -171,7 +171,7 @@ public class VersusJourneys
     {
         await using var player = Journey.Start(prepare: Journey.InVersusWeek);
         await player.SignInOnSide(TeamSide.Right);
-        await player.While(player.Get<RewardsService>().ClaimReward(await player.Win("MATCH_REWARDS", "m", ("EVENT_TOKENS", 10)), showPopup: false));
+        await player.While(player.Get<RewardsService>().ClaimReward(await player.Win("MATCH_REWARDS", "m", ("EVENT_TOKENS", 10)), Showing.Nothing));
         await player.Until(() => player.Versus.HasUnclaimedRewards, "reach the first step");
         await player.Press("VersusEvent");
         player.Line.Refuse("redeemRewardBundle", times: 1);

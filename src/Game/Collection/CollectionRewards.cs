@@ -10,8 +10,6 @@ namespace Velmora.Game.Collection;
 public sealed class CollectionRewards(
     CollectionService collection, CollectionBoardService boards, RewardsService rewards, BarsService bars, IViewService views, Frames frames, Bus bus)
 {
-    const string BundleKind = "COLLECTION_REWARD";
-
     static readonly Point MiddleOfStage = new(720, 1280);
 
     Task _pendingRefresh = Task.CompletedTask;
@@ -30,7 +28,7 @@ public sealed class CollectionRewards(
     /// <summary>Whatever of the album still waits on the server, also from a day on which the game or the line broke off.</summary>
     public Task TryClaimReward(CancellationToken token) => OneAtATime(async () =>
     {
-        var waiting = rewards.PendingRewardBundles.Where(bundle => bundle.BundleKind == BundleKind && !rewards.IsRewardClaimed(bundle.Id)).ToList();
+        var waiting = rewards.WonFor(RewardPurpose.Album).FindAll(bundle => !rewards.IsRewardClaimed(bundle.Id));
         ObtainedRewardFromCardPlacement = [];
         if (waiting.Count == 0) return;
         await WithoutInput(async () =>
@@ -104,7 +102,7 @@ public sealed class CollectionRewards(
     {
         views.TryGetView(EViewKey.TopBar, out var topBar);
         topBar?.SetOverlay();
-        var result = await rewards.ClaimReward(bundleId, flyingCurrencyPosition: from, animCurrencyCallback: () => topBar?.SetScreenSpaceCamera());
+        var result = await rewards.ClaimReward(bundleId, Showing.FlyFrom(from, () => topBar?.SetScreenSpaceCamera()));
         if (!result.Success) topBar?.SetScreenSpaceCamera();
         return result;
     }

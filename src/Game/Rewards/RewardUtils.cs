@@ -37,16 +37,13 @@ public static class RewardUtils
     public static string? GetRewardClaimSoundEvent(string rewardType) => RewardConfig.GetClaimSoundEvent(rewardType);
 
     /// <summary>The first amount of each kind, and the first pack.</summary>
-    /// <param name="pendingReward">Tells which pack it is. Those of codes and free kicks were never pending, and all look alike.</param>
-    public static RewardData GetRewardData(IReadOnlyList<Bundle> rewards, PendingRewardBundle? pendingReward, bool fromCodeRedemption = false, bool fromLeagueFreeKick = false)
+    public static RewardData GetRewardData(IReadOnlyList<Bundle> rewards)
     {
         var data = new RewardData();
         foreach (var kind in AmountKinds) data.AddReward(kind, First(kind)?.Value.Value ?? 0);
-        var wasNeverPending = fromCodeRedemption || fromLeagueFreeKick;
-        if (First(CardPack) is not { Value.Cards: { } cards } pack || pendingReward == null && !wasNeverPending) return data;
+        if (First(CardPack) is not { Value.Cards: { } cards } pack) return data;
         data.AddReward(CardPack, cards.Count);
-        data.CardPackCards = cards;
-        data.CardPackKey = wasNeverPending ? pack.Kind : pendingReward!.Rewards.Find(pending => pending.Id == pack.Id)?.Reward.RewardValue.Name;
+        (data.CardPackCards, data.CardPackKey) = (cards, pack.Value.Name ?? pack.Kind);
         return data;
 
         Bundle? First(string kind) => rewards.FirstOrDefault(reward => reward.Kind == kind);

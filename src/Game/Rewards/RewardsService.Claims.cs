@@ -1,4 +1,3 @@
-using Avalonia;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
 using Velmora.Game.PlayerStore;
@@ -10,7 +9,6 @@ namespace Velmora.Game.Rewards;
 /// <summary>Claims. What the server gives is shown in the popup, or flies from a place on the stage into the top bar.</summary>
 public sealed partial class RewardsService
 {
-    const int NoLevel = -1;
     const double SecondsBetweenPacks = 1;
 
     static readonly Dictionary<string, CurrencyType> FlyingCurrencies = new()
@@ -23,79 +21,74 @@ public sealed partial class RewardsService
         [RewardKinds.StageCurrency] = CurrencyType.WORLD_STAGE_CURRENCY,
     };
 
+    /// <summary>What stands above the popup for rewards that come unasked. All others the player has just pressed for.</summary>
+    static readonly Dictionary<RewardPurpose, string> Titles = new()
+    {
+        [RewardPurpose.Match] = "Rewards/Titles/MATCH",
+        [RewardPurpose.Season] = "Leagues/Menu/Reward_Title",
+        [RewardPurpose.Purchase] = "Rewards/Titles/CARD_PACK",
+        [RewardPurpose.Swap] = "Swaps/Title",
+    };
+
     /// <summary>The bundles whose claim is on its way.</summary>
     readonly HashSet<string> _asked = [];
 
+    /// <summary>Ends when nobody has the popup any more, nor waits for it.</summary>
+    Task _popup = Task.CompletedTask;
+
     /// <summary>Ends when the player has seen all that came. A claim that fails at the server tells him so.</summary>
-    /// <param name="lastReward">False keeps the popup's view open for the next claim.</param>
-    /// <param name="cardPackOverride">The pack looks like this one.</param>
-    /// <param name="customSource">Is reported in the place of the bundle's kind.</param>
-    /// <param name="flyingCurrencyPosition">No popup: each currency flies from this place on the stage.</param>
-    /// <param name="animCurrencyCallback">Called at the end of each flight.</param>
-    /// <param name="isShopReward">A pack opens without the popup before it.</param>
-    public async Task<ClaimResult> ClaimReward(
-        string bundleId, int rewardLevel = NoLevel, bool lastReward = true, string? cardPackOverride = null, bool showPopup = true,
-        string? customSource = null, int currentProgressionLevel = NoLevel, bool sendClaimAnalytics = true,
-        Point? flyingCurrencyPosition = null, Action? animCurrencyCallback = null, bool isShopReward = false)
+    /// <param name="showing">In the popup, unless something else is wanted.</param>
+    public async Task<ClaimResult> ClaimReward(string bundleId, Showing? showing = null, ClaimReport? report = null)
     {
         var start = _frames.RealTime;
         if (GetPendingRewardBundle(bundleId) is not { } pending) return new(false, "Reward not available");
         if (pending.Rewards[0].Claimed || _asked.Contains(bundleId)) return new(false, "Reward already claimed");
         if (await Redeem(pending) is not { } granted) return new(false, ClaimResult.BackendError);
 
-        var data = RewardUtils.GetRewardData(granted, pending);
-        var isSeen = showPopup || flyingCurrencyPosition != null;
-        if (isSeen && data.List.Count == 0 && GetBooster(granted) is { } booster) await TellCapReached(booster);
-        else if (showPopup && flyingCurrencyPosition == null) await Present(data, GetSecondPack(granted, pending), isShopReward, cardPackOverride);
-        else if (data.IsCardPack()) _bus.Publish(new FootballersReceivedEvent());
-        if (flyingCurrencyPosition is { } place) Fly(data, place, animCurrencyCallback);
-        if (showPopup && lastReward) await _views.HideViewAsync(EViewKey.RewardsView);
+        var data = RewardUtils.GetRewardData(granted);
+        await Present(data, granted, showing ?? Showing.Popup, Titles.GetValueOrDefault(pending.Purpose));
 
         if (data.IsCardPack()) _bus.Publish(new CardPackclaimedAnalyticEvent((float)(_frames.RealTime - start) * 1000, GetFirstPackName(pending), bundleId));
-        if (sendClaimAnalytics)
-            _bus.Publish(new RewardClaimedAnalyticEvent(granted, SourceOr(customSource, pending.BundleKind), LevelText(rewardLevel), LevelText(currentProgressionLevel)));
+        report ??= new();
+        if (report.IsSent) _bus.Publish(new RewardClaimedAnalyticEvent(granted, SourceOr(report.Source, pending.BundleKind), LevelText(report.Level), LevelText(report.ProgressionLevel)));
         return new(true, "", data.IsCardPack(), pending, granted, data);
     }
 
     public Task<ClaimResult> ClaimReward(DivisionTier tierData) => WithList(() => ClaimReward(GetRewardBundleId(tierData)));
 
-    public Task<ClaimResult> ClaimReward(RewardTrackTask rewardTrackTask, int rewardLevel, string? customSource, int currentProgressionLevel, Point? position = null) =>
-        ClaimReward(rewardTrackTask.RewardBundleId, rewardLevel, customSource: customSource, currentProgressionLevel: currentProgressionLevel, flyingCurrencyPosition: position);
+    /// <param name="packKey">The pack looks like this one.</param>
+    public Task<ClaimResult> ClaimReward(VersusEventData eventData, string packKey) => ClaimReward(GetRewardBundleId(eventData), new Showing.InPopup(PackKey: packKey));
 
-    public Task<ClaimResult> ClaimReward(VersusEventData eventData, string? cardPackOverride = null) =>
-        ClaimReward(GetRewardBundleId(eventData), cardPackOverride: cardPackOverride);
+    public Task<ClaimResult> ClaimRewardClubProgression(ClubLevel clubProgressionLevelData, Showing showing) =>
+        WithList(() => ClaimReward(GetRewardBundleId(clubProgressionLevelData), showing, new(Level: clubProgressionLevelData.Id + 1)));
 
-    public Task<ClaimResult> ClaimRewardClubProgression(ClubLevel clubProgressionLevelData, bool showPopup, Point? position = null) =>
-        WithList(() => ClaimReward(GetRewardBundleId(clubProgressionLevelData), clubProgressionLevelData.Id + 1, showPopup: showPopup, flyingCurrencyPosition: position));
+    public Task<ClaimResult> ClaimMatchRewards(string matchId, Showing? showing = null, string? customSource = null) =>
+        ClaimReward(GetMatchRewardBundleId(matchId), showing, new(customSource));
 
-    public Task<ClaimResult> ClaimMatchRewards(string matchId, bool showPopup = true, string? customSource = null) =>
-        ClaimReward(GetMatchRewardBundleId(matchId), showPopup: showPopup, customSource: customSource);
-
-    public Task<ClaimResult> ClaimSeasonReward(string rewardId, bool showPopup = false, string? customSource = null, Point? position = null) =>
-        ClaimReward(GetLeagueRewardBundleId(rewardId), showPopup: showPopup, customSource: customSource, flyingCurrencyPosition: position);
+    public Task<ClaimResult> ClaimSeasonReward(string rewardId, Showing showing, string? customSource = null) =>
+        ClaimReward(GetLeagueRewardBundleId(rewardId), showing, new(customSource));
 
     /// <summary>A new player's welcome, if it waits.</summary>
     public async Task ClaimFreePackReward()
     {
-        if (TryGetFtuePendingRewards(out var bundleId)) await ClaimReward(bundleId, customSource: FtueCompletion);
+        if (TryGetFtuePendingRewards(out var bundleId)) await ClaimReward(bundleId, report: new(FtueCompletion));
     }
 
-    /// <summary>One after the other. The popup's view stays open: the caller closes it.</summary>
-    public Task ClaimAllMatchPendingRewards() => ClaimInARow(OfKind(MatchRewards), CancellationToken.None);
+    public Task ClaimAllMatchPendingRewards() => ClaimInARow(WonFor(RewardPurpose.Match), CancellationToken.None);
 
-    /// <summary>The rewards of matches, seasons and swaps and the bought packs that the player never got to see, because the game or the line broke off.</summary>
+    /// <summary>What the player never got to see, because the game or the line broke off, and what no other screen shows.</summary>
     public async Task ClaimLeftovers(CancellationToken token)
     {
-        List<PendingRewardBundle> leftovers = [.. OfKind(MatchRewards), .. OfKind(TrackTask).Where(IsLeftBehind), .. OfKind(ShopRewards), .. OfKind(SwapReward)];
+        RewardPurpose[] left = [RewardPurpose.Match, RewardPurpose.Season, RewardPurpose.LooseStep, RewardPurpose.Purchase, RewardPurpose.Swap];
+        if (_player.GetFtueCompletionStatus()) left = [.. left, RewardPurpose.FirstLeague];
+        var leftovers = left.SelectMany(WonFor).ToList();
         // the popup has no picture of a tier's key: the league shows it
         foreach (var key in leftovers.FindAll(IsTierKey))
         {
             leftovers.Remove(key);
-            await ClaimReward(key.Id, showPopup: false);
+            await ClaimReward(key.Id, Showing.Nothing);
         }
-        if (leftovers.Count == 0) return;
-        await ClaimInARow(leftovers, token);
-        await _views.DestroyViewAsync(EViewKey.RewardsView);
+        if (leftovers.Count > 0) await ClaimInARow(leftovers, token);
     }
 
     public static bool IsTierKey(PendingRewardBundle bundle) => bundle.Rewards[0].Reward.RewardKind == RewardKinds.LeagueTierUnlock;
@@ -113,16 +106,36 @@ public sealed partial class RewardsService
         }
         if (gems > 0) data.AddReward(RewardKinds.Gems, gems);
         reported.Add(new() { Kind = RewardKinds.Gems, Value = { Value = gems } });
-        await Show(data, isShopReward: true, cardPackOverride: null);
-        await _views.HideViewAsync(EViewKey.RewardsView);
+        await Show(data, Showing.Bought);
         if (isShopReward) _bus.Publish(new RewardClaimedAnalyticEvent(reported, SourceOr(customSource, ShopRewards)));
         return new(true);
     }
 
-    async Task ClaimInARow(List<PendingRewardBundle> bundles, CancellationToken token)
+    /// <summary>For rewards that are the player's already. False when he was taken elsewhere before he had seen them.</summary>
+    public Task<bool> Show(RewardData data, Showing.InPopup? how = null) => ShowInPopup(data, null, how ?? Showing.Popup, title: null);
+
+    /// <summary>The popup has one owner at a time, who also closes it. Who comes meanwhile waits.</summary>
+    public async Task InPopup(Func<Task> present)
     {
-        foreach (var bundle in bundles.TakeWhile(_ => !token.IsCancellationRequested)) await ClaimReward(bundle.Id, lastReward: false);
+        var (before, end) = (_popup, new TaskCompletionSource());
+        _popup = end.Task;
+        try
+        {
+            await before;
+            await present();
+            await _views.HideViewAsync(EViewKey.RewardsView);
+        }
+        finally
+        {
+            end.SetResult();
+        }
     }
+
+    /// <summary>The popup stays open from the first to the last.</summary>
+    Task ClaimInARow(List<PendingRewardBundle> bundles, CancellationToken token) => InPopup(async () =>
+    {
+        foreach (var bundle in bundles.TakeWhile(_ => !token.IsCancellationRequested)) await ClaimReward(bundle.Id, Showing.InSeries);
+    });
 
     /// <summary>A list that failed to come is asked for again before the claim.</summary>
     async Task<ClaimResult> WithList(Func<Task<ClaimResult>> claim)
@@ -189,37 +202,53 @@ public sealed partial class RewardsService
         if (await _views.ShowViewAsync(EViewKey.BoosterCapReached, new BoosterCapReachedInfo(booster, amount, cap)) is { } notice) await notice.Closed;
     }
 
-    async Task Present(RewardData data, RewardData? secondPack, bool isShopReward, string? cardPackOverride)
+    async Task Present(RewardData data, List<Bundle> granted, Showing showing, string? title)
     {
-        if (!await Show(data, isShopReward, cardPackOverride) || secondPack == null) return;
-        await _views.HideViewAsync(EViewKey.RewardsView);
-        await _frames.Delay(SecondsBetweenPacks);
-        await Show(secondPack, isShopReward, cardPackOverride);
+        if (showing != Showing.Nothing && data.List.Count == 0 && GetBooster(granted) is { } booster) await TellCapReached(booster);
+        else if (showing is Showing.InPopup how) await ShowInPopup(data, GetSecondPack(granted), how, title);
+        else if (data.IsCardPack()) _bus.Publish(new FootballersReceivedEvent());
+        if (showing is not Showing.Flight flight) return;
+        // nobody would see it behind the popup
+        await _popup;
+        Fly(data, flight);
+    }
+
+    async Task<bool> ShowInPopup(RewardData data, RewardData? secondPack, Showing.InPopup how, string? title)
+    {
+        var isSeen = false;
+        await (how.IsInSeries ? ShowAll() : InPopup(ShowAll));
+        return isSeen;
+
+        async Task ShowAll()
+        {
+            isSeen = await ShowOne(data, how, title);
+            if (!isSeen || secondPack == null) return;
+            await _views.HideViewAsync(EViewKey.RewardsView);
+            await _frames.Delay(SecondsBetweenPacks);
+            isSeen = await ShowOne(secondPack, how, title);
+        }
     }
 
     /// <summary>False when the popup was taken away, as by a change of screen.</summary>
-    async Task<bool> Show(RewardData data, bool isShopReward, string? cardPackOverride)
+    async Task<bool> ShowOne(RewardData data, Showing.InPopup how, string? title)
     {
+        if (how.PackKey is { Length: > 0 } look) data.CardPackKey = look;
         var popup = await _views.ShowViewAsync<RewardsPopupView>(EViewKey.RewardsView);
-        if (popup != null) await popup.ShowReward(data, isShopReward, cardPackOverride);
+        if (popup != null) await popup.ShowReward(data, how.IsBought, title);
         if (popup is { IsOpen: true }) return true;
         FetchWhatWasGiven(data.List.Select(entry => entry.Category));
         return false;
     }
 
-    void Fly(RewardData data, Point from, Action? landed)
+    void Fly(RewardData data, Showing.Flight flight)
     {
         foreach (var (category, amount) in data.List)
             if (FlyingCurrencies.TryGetValue(category, out var currency))
-                Detached.Run(() => _player.RefreshPlayerWalletWithPrediction(amount, currency, from, landed));
+                Detached.Run(() => _player.RefreshPlayerWalletWithPrediction(amount, currency, flight.Start, flight.Landed));
     }
 
-    /// <summary>A season's step, or one that no track shows any more. All others wait where their track is shown.</summary>
-    bool IsLeftBehind(PendingRewardBundle step) => step.SourceId.StartsWith("season-", StringComparison.Ordinal) || step.SourceId.StartsWith("loose/", StringComparison.Ordinal)
-        || _player.GetFtueCompletionStatus() && step.SourceId.StartsWith($"league-{App.GameConstants.Ftue.FTUE_LEAGUE_ID}/", StringComparison.Ordinal);
-
-    static RewardData? GetSecondPack(List<Bundle> granted, PendingRewardBundle pending) =>
-        granted.Where(reward => reward.Kind == RewardKinds.CardPack).ElementAtOrDefault(1) is { } pack ? RewardUtils.GetRewardData([pack], pending) : null;
+    static RewardData? GetSecondPack(List<Bundle> granted) =>
+        granted.Where(reward => reward.Kind == RewardKinds.CardPack).ElementAtOrDefault(1) is { } pack ? RewardUtils.GetRewardData([pack]) : null;
 
     static CurrencyType? GetBooster(List<Bundle> granted) =>
         granted.Exists(reward => reward.Kind == RewardKinds.StaminaBooster) ? CurrencyType.StaminaRefill
@@ -231,5 +260,5 @@ public sealed partial class RewardsService
 
     static string SourceOr(string? customSource, string kind) => string.IsNullOrEmpty(customSource) ? kind : customSource;
 
-    static string? LevelText(int level) => level == NoLevel ? null : $"{level}";
+    static string? LevelText(int? level) => level == null ? null : $"{level}";
 }

@@ -15,15 +15,8 @@ namespace Velmora.Game.Rewards;
 /// </summary>
 public sealed partial class RewardsService
 {
-    public const string TALENT_SCOUT_GIFT_CLAIMED = "TALENT_SCOUT_GIFT_CLAIMED";
-    public const string ShopRewards = "SHOP_REWARDS";
-
-    const string TrackTask = "REWARD_TRACK_TASK";
-    const string MatchRewards = "MATCH_REWARDS";
-    const string SwapReward = "SWAP_REWARD";
+    const string ShopRewards = "SHOP_REWARDS";
     const string FtueCompletion = "FTUE_COMPLETION";
-    const string TierReached = "TIER_PROGRESSION";
-    const string LevelReached = "CLUB_PROGRESSION";
 
     readonly QueryManager _queries;
     readonly IViewService _views;
@@ -77,51 +70,51 @@ public sealed partial class RewardsService
     /// <summary>A bundle that isn't known counts as claimed.</summary>
     public bool IsRewardClaimed(string rewardId) => GetPendingRewardBundle(rewardId)?.Rewards[0].Claimed ?? true;
 
-    public bool IsRewardClaimed(DivisionTier tierData) => IsStepClaimed(TierReached, tierData.Id);
+    public bool IsRewardClaimed(DivisionTier tierData) => IsStepClaimed(RewardPurpose.Tier, tierData.Id);
 
-    public bool IsRewardClaimed(ClubLevel clubProgressionLevelData) => IsStepClaimed(LevelReached, clubProgressionLevelData.Id);
+    public bool IsRewardClaimed(ClubLevel clubProgressionLevelData) => IsStepClaimed(RewardPurpose.ClubLevel, clubProgressionLevelData.Id);
 
     public bool IsMatchRewardClaimed(string matchId) => IsRewardClaimed(GetMatchRewardBundleId(matchId));
 
     public bool IsLeagueRewardInPending(string rewardId) => GetLeagueRewardBundleId(rewardId) != "";
 
-    public string GetRewardBundleId(DivisionTier tierData) => FindId(TierReached, $"{tierData.Id}");
+    public string GetRewardBundleId(DivisionTier tierData) => FindId(RewardPurpose.Tier, $"{tierData.Id}");
 
-    public string GetRewardBundleId(ClubLevel clubProgressionLevelData) => FindId(LevelReached, $"{clubProgressionLevelData.Id}");
+    public string GetRewardBundleId(ClubLevel clubProgressionLevelData) => FindId(RewardPurpose.ClubLevel, $"{clubProgressionLevelData.Id}");
 
-    public string GetRewardBundleId(VersusEventData versusEventData) => FindId("DUELO_XEVENT", versusEventData.EventId);
+    public string GetRewardBundleId(VersusEventData versusEventData) => FindId(RewardPurpose.VersusEvent, versusEventData.EventId);
 
-    public string GetMatchRewardBundleId(string matchId) => FindId(MatchRewards, matchId);
+    public string GetMatchRewardBundleId(string matchId) => FindId(RewardPurpose.Match, matchId);
 
-    public string GetSwapRewardBundleId(string userSwapId) => FindId(SwapReward, userSwapId);
+    public string GetSwapRewardBundleId(string userSwapId) => FindId(RewardPurpose.Swap, userSwapId);
 
-    public string GetLeagueRewardBundleId(string rewardId) => FindId(TrackTask, rewardId);
+    public string GetLeagueRewardBundleId(string rewardId) => PendingRewardBundles.FirstOrDefault(bundle => bundle.IsStep && bundle.SourceId == rewardId)?.Id ?? "";
 
     public string GetTalentScoutRewardBundleId(string recommendationId) => FindScoutId(recommendationId, isClaimedGift: false);
 
     public string GetTalentScoutRewardGiftClaimedBundleId(string recommendationId) => FindScoutId(recommendationId, isClaimedGift: true);
 
-    public List<PendingRewardBundle> GetTalentScoutGiftClaimedRewardBundles() => OfKind(TALENT_SCOUT_GIFT_CLAIMED);
+    public List<PendingRewardBundle> GetTalentScoutGiftClaimedRewardBundles() => WonFor(RewardPurpose.ScoutGift);
 
-    public List<PendingRewardBundle> GetUnclaimedLeaderboardEventRewards() => OfKind("ROTATING_EVENT_REWARD");
+    public List<PendingRewardBundle> GetUnclaimedLeaderboardEventRewards() => WonFor(RewardPurpose.PartnerEvent);
 
     /// <summary>Whether a new player's welcome waits.</summary>
     public bool TryGetFtuePendingRewards(out string rewardId)
     {
-        var welcome = OfKind(FtueCompletion).FirstOrDefault();
+        var welcome = WonFor(RewardPurpose.Welcome).FirstOrDefault();
         rewardId = welcome?.Id ?? "";
         return welcome != null;
     }
 
-    List<PendingRewardBundle> OfKind(string kind) => [.. PendingRewardBundles.Where(bundle => bundle.BundleKind == kind)];
+    public List<PendingRewardBundle> WonFor(RewardPurpose purpose) => [.. PendingRewardBundles.Where(bundle => bundle.Purpose == purpose)];
 
-    bool IsStepClaimed(string kind, int id) => _listed?.Find(bundle => bundle.BundleKind == kind && bundle.SourceId == $"{id}")?.Rewards[0].Claimed ?? true;
+    bool IsStepClaimed(RewardPurpose purpose, int id) => _listed?.Find(bundle => bundle.Purpose == purpose && bundle.SourceId == $"{id}")?.Rewards[0].Claimed ?? true;
 
-    string FindId(string kind, string sourceId) => OfKind(kind).Find(bundle => bundle.SourceId == sourceId)?.Id ?? "";
+    string FindId(RewardPurpose purpose, string sourceId) => WonFor(purpose).Find(bundle => bundle.SourceId == sourceId)?.Id ?? "";
 
     string FindScoutId(string recommendationId, bool isClaimedGift)
     {
-        var found = PendingRewardBundles.FirstOrDefault(bundle => bundle.SourceId == recommendationId && bundle.BundleKind == TALENT_SCOUT_GIFT_CLAIMED == isClaimedGift);
+        var found = PendingRewardBundles.FirstOrDefault(bundle => bundle.SourceId == recommendationId && bundle.Purpose == RewardPurpose.ScoutGift == isClaimedGift);
         if (found == null) TinyLog.Error("Reward not found for talent scout recommendation " + recommendationId);
         return found?.Id ?? "";
     }

@@ -28,7 +28,7 @@ public sealed partial class QuickMatchService
     /// <summary>Comes before the claims: they find only what is known to wait.</summary>
     public Task UpdatePendingRewards() => _rewards.UpdatePendingRewards();
 
-    public Task<ClaimResult> ClaimRewards(string matchId) => _rewards.ClaimMatchRewards(matchId, showPopup: false, ClaimSource);
+    public Task<ClaimResult> ClaimRewards(string matchId) => _rewards.ClaimMatchRewards(matchId, Showing.Nothing, ClaimSource);
 
     /// <summary>Claims the steps of the season's track that wait. Those of the prestige track are left to the league's rewards view.</summary>
     public async Task CheckForLeagueRewards(IEnumerable<string> seasonRewardIds)
@@ -36,7 +36,7 @@ public sealed partial class QuickMatchService
         _packClaims.Clear();
         foreach (var rewardId in seasonRewardIds.Distinct().Where(_rewards.IsLeagueRewardInPending).ToList())
         {
-            var claim = await _rewards.ClaimSeasonReward(rewardId, showPopup: false, ClaimSource);
+            var claim = await _rewards.ClaimSeasonReward(rewardId, Showing.Nothing, ClaimSource);
             if (claim.IsCardPack) KeepPack(claim);
             if (claim.Bundles?.Any(given => given.Kind == RewardKinds.LeagueUnlock) == true) Detached.Run(FindOpenedLeague);
         }
@@ -49,9 +49,7 @@ public sealed partial class QuickMatchService
         foreach (var pack in claim.Bundles?.Where(given => given.Kind == RewardKinds.CardPack) ?? [])
         {
             if (claim.PendingRewardBundle?.Rewards.Exists(promised => promised.Id == pack.Id) != true) continue;
-            if (await _views.ShowViewAsync<RewardsPopupView>(EViewKey.RewardsView) is { } popup)
-                await popup.ShowReward(RewardUtils.GetRewardData([pack], claim.PendingRewardBundle), isShopReward);
-            await _views.HideViewAsync(EViewKey.RewardsView);
+            await _rewards.Show(RewardUtils.GetRewardData([pack]), isShopReward ? Showing.Bought : Showing.Popup);
         }
     }
 

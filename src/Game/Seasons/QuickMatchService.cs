@@ -17,7 +17,6 @@ public sealed partial class QuickMatchService : IDisposable
     readonly RewardsService _rewards;
     readonly LeagueService _leagues;
     readonly StoredSeasonRewards _stored;
-    readonly IViewService _views;
     readonly DynamicFtueService _tutorial;
 
     readonly Dictionary<string, UserSquadById> _opponents = [];
@@ -26,14 +25,13 @@ public sealed partial class QuickMatchService : IDisposable
 
     public QuickMatchService(
         QueryManager queries, PlayerManager player, RewardsService rewards, LeagueService leagues,
-        StoredSeasonRewards stored, QuickMatchWebSocket stream, IViewService views, DynamicFtueService tutorial, Bus bus)
+        StoredSeasonRewards stored, QuickMatchWebSocket stream, DynamicFtueService tutorial, Bus bus)
     {
         _queries = queries;
         _player = player;
         _rewards = rewards;
         _leagues = leagues;
         _stored = stored;
-        _views = views;
         _tutorial = tutorial;
         QuickMatchWebSocket = stream;
         stream.EventReceived += OnEventReceived;

@@ -30,7 +30,7 @@ public sealed partial class SeasonFlow
         if (_freeKickRequest == null && !IsFreeKickDue()) return;
         if (await WaitFor(_freeKickRequest ?? RequestFreeKick()) is not { Data: [var prize, ..] won, Errors.Count: <= 1 }) return;
         Visit.IsFreeKickOpen = false;
-        _stored.SetFreeKick(_record.LeagueId, _record.FreeKick = RewardUtils.GetRewardData(won, pendingReward: null, fromLeagueFreeKick: true));
+        _stored.SetFreeKick(_record.LeagueId, _record.FreeKick = RewardUtils.GetRewardData(won));
 
         var corners = await WaitFor(FetchCorners());
         if (corners != null) await screen.TakeFreeKick(corners, won, Visit.Drill!.TargetPoints);

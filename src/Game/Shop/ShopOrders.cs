@@ -138,7 +138,7 @@ public sealed class ShopOrders(QueryManager queries, PlayerManager player, Rewar
     async Task<Outcome> FindWaitingPack(Purchase purchase)
     {
         if ((await queries.Send(new GetPendingRewardsQuery())).Data is not { } bundles) return Outcome.Unknown;
-        purchase.UserPackId = bundles.FindLast(bundle => bundle.BundleKind == RewardsService.ShopRewards && bundle.SourceId == purchase.PackKey)?.Id;
+        purchase.UserPackId = bundles.FindLast(bundle => bundle.Purpose == RewardPurpose.Purchase && bundle.SourceId == purchase.PackKey)?.Id;
         return purchase.UserPackId == null ? Outcome.Settled : Outcome.Owed;
     }
 

@@ -10,7 +10,6 @@ public sealed partial class TalentScoutService
     public const string TALENT_SCOUT_POINTS = "TALENT_SCOUT_POINTS";
 
     const string REWARD_TRACK_ACTIVE_STATUS = "ACTIVE", REWARD_TRACK_COMPLETED_STATUS = "COMPLETED";
-    const string ScoutBundle = "TALENT_SCOUT";
 
     /// <summary>Bundles whose claim is done or on its way: the list of pending ones may be older.</summary>
     readonly HashSet<string> _claimed = [];
@@ -64,16 +63,15 @@ public sealed partial class TalentScoutService
     /// <summary>What a broken line has left waiting, also of a track that is over.</summary>
     async Task ClaimLeftovers()
     {
-        foreach (var bundle in _rewards.PendingRewardBundles.Where(bundle => bundle.BundleKind == ScoutBundle))
+        foreach (var bundle in _rewards.WonFor(RewardPurpose.Scout))
             if (bundle.Rewards.Exists(reward => reward.Reward.RewardKind == TALENT_SCOUT_POINTS)) await Claim(bundle.Id);
             else await ClaimPrize(bundle.Id);
     }
 
     async Task ClaimPrize(string bundleId)
     {
-        var pending = _rewards.GetPendingRewardBundle(bundleId);
         if (await Claim(bundleId) is not { Count: > 0 } given) return;
-        var prize = RewardUtils.GetRewardData(given, pending);
+        var prize = RewardUtils.GetRewardData(given);
         ReachedRewards.Enqueue(prize);
         if (prize.IsCardPack()) _bus.Publish(new FootballersReceivedEvent());
         _player.RefreshWalletAfter(given.Select(reward => reward.Kind));

@@ -149,8 +149,7 @@ public partial class TalentScoutView
         Track.UpdateRewardTracks();
         // the gauge gets there first
         await _frames.Delay(Durations.Reveal.TotalSeconds, CloseCancellationToken);
-        if (await _views.ShowViewAsync<RewardsPopupView>(EViewKey.RewardsView) is { } popup) await popup.ShowReward(reward);
-        await _views.HideViewAsync(EViewKey.RewardsView);
+        await _rewards.Show(reward);
     }
 
     Task OnOpenPointTooltip()

@@ -27,6 +27,7 @@ public partial class TalentScoutView : VelmoraBaseView
     [Inject] readonly LeagueService _leagues = null!;
     [Inject] readonly OnBoardingService _stories = null!;
     [Inject] readonly BarsService _bars = null!;
+    [Inject] readonly RewardsService _rewards = null!;
     [Inject] readonly IViewService _views = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
     [Inject] readonly HapticManager _haptics = null!;

@@ -14,7 +14,7 @@ sealed class RewardAnswers(CardAnswers cards)
     sealed record LeagueId(int Value);
     sealed record LeagueTierId(int Value);
     sealed record LeagueStatBoostsRewardValue(int StatBoostId);
-    sealed record PackCards(IEnumerable<object> Cards);
+    sealed record PackCards(IEnumerable<object> Cards, string? Name = null);
 
     /// <summary>What is still to be won or claimed.</summary>
     public static object Promised(string kind, string value) =>
@@ -33,7 +33,7 @@ sealed class RewardAnswers(CardAnswers cards)
         id = given.Reward.Id,
         bundleId,
         rewardKind = given.Cards is null ? given.Reward.Kind : RewardKind.Pack,
-        redeemedRewardValue = given.Cards is { } drawn ? Pack(player, drawn)
+        redeemedRewardValue = given.Cards is { } drawn ? new PackCards(cards.Cards(player, drawn), given.Reward.Kind == RewardKind.Pack ? given.Reward.Value : Signing)
             : ValueOf(given.Reward.Kind, given.Reward.Value) is var value && value is RewardAmount ? new RewardAmount(given.Amount)
             : value,
     };

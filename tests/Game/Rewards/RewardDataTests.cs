@@ -25,23 +25,19 @@ public class RewardDataTests
         Assert.Equal(picture, Library.GetSprite(kind, isHD: true, amount)!.Name);
 
     [Theory]
-    [InlineData(true, false, "COINS 10, CARD_PACK 3", "gold_five")]
-    [InlineData(false, true, "COINS 10, CARD_PACK 3", "CARD_PACK")]
-    [InlineData(false, false, "COINS 10", null)]
-    public void The_popup_gets_the_first_amount_of_a_kind_and_the_pack_if_it_is_known(bool wasPending, bool fromCode, string entries, string? pack)
+    [InlineData("gold_five", "gold_five")]
+    [InlineData(null, "CARD_PACK")]
+    public void The_popup_gets_the_first_amount_of_a_kind_and_the_pack_by_its_name(string? name, string key)
     {
         Bundle[] given =
         [
-            new() { Kind = "CARD_PACK", Id = "b", Value = { Cards = [new(), new(), new()] } },
+            new() { Kind = "CARD_PACK", Value = { Name = name, Cards = [new(), new(), new()] } },
             new() { Kind = "COINS", Value = { Value = 10 } }, new() { Kind = "COINS", Value = { Value = 20 } }, new() { Kind = "GEMS" },
         ];
-        var pending = new PendingRewardBundle { Rewards = [Pack("a", "other"), Pack("b", "gold_five")] };
 
-        var data = RewardUtils.GetRewardData(given, wasPending ? pending : null, fromCode);
+        var data = RewardUtils.GetRewardData(given);
 
-        Assert.Equal((entries, pack), (string.Join(", ", data.List.Select(entry => $"{entry.Category} {entry.Amount}")), data.CardPackKey));
-
-        static PendingReward Pack(string id, string key) => new() { Id = id, Reward = { RewardValue = { Name = key } } };
+        Assert.Equal(("COINS 10, CARD_PACK 3", key), (string.Join(", ", data.List.Select(entry => $"{entry.Category} {entry.Amount}")), data.CardPackKey));
     }
 
     [Fact]

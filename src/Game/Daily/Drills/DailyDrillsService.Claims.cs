@@ -24,7 +24,7 @@ public sealed partial class DailyDrillsService
         var result = new ClaimResult(false);
         if (!string.IsNullOrEmpty(bundleId))
         {
-            result = await Claim(bundleId, isNotAvailable ? null : position, showPopup: !isNotAvailable);
+            result = await Claim(bundleId, position, isShown: !isNotAvailable);
             if (!result.Success) TinyLog.Error($"DailyDrillsService::ClaimDailyDrillsTask with bundleId {bundleId} failed [{result.Message}]");
         }
         // a fetch that is on its way may be older than the claim
@@ -37,37 +37,28 @@ public sealed partial class DailyDrillsService
     public async Task<bool> ClaimWeeklyMilestone(string milestoneId, Point? position = null)
     {
         if (WeeklyChallengeData?.Milestones.FirstOrDefault(step => step.Id == milestoneId) is not { RewardBundleId: { Length: > 0 } bundleId } milestone) return false;
-        var result = await Claim(bundleId, position, showPopup: true);
+        var result = await Claim(bundleId, position);
         _bus.Publish(new DailyDrillsMilestoneReachedAnalyticEvent(milestone.Target));
         return result.Success;
     }
 
-    /// <summary>The end of a day may have added a pack to what waits: the list names it.</summary>
-    public void AutoClaimExpiredRewards() => Detached.Run(async () =>
-    {
-        var session = _queries.Session;
-        await _rewards.UpdatePendingRewards();
-        if (session == _queries.Session) await AutoClaimExpiredRewardsAsync();
-    });
+    public void AutoClaimExpiredRewards() => Detached.Run(AutoClaimExpiredRewardsAsync);
 
     /// <summary>Who asks while one is on its way shares that one.</summary>
     public Task AutoClaimExpiredRewardsAsync() => _autoClaim.IsCompleted ? _autoClaim = AutoClaim() : _autoClaim;
 
     /// <summary>What the player doesn't get to see, because he is taken elsewhere, is kept for the next time.</summary>
-    public async Task ShowAutoRedeemedBundlesAsync()
+    public Task ShowAutoRedeemedBundlesAsync() => !HasAutoRedeemedBundles ? Task.CompletedTask : _rewards.InPopup(async () =>
     {
-        if (!HasAutoRedeemedBundles) return;
-        var popup = await _views.ShowViewAsync<RewardsPopupView>(EViewKey.RewardsView);
-        while (popup is { IsOpen: true } && _autoRedeemedBundles.TryDequeue(out var paid)) await popup.ShowReward(paid);
-        await _views.HideViewAsync(EViewKey.RewardsView);
-    }
+        while (_autoRedeemedBundles.TryPeek(out var paid) && await _rewards.Show(paid, Showing.InSeries)) _autoRedeemedBundles.Dequeue();
+    });
 
     /// <summary>A pack doesn't fly: it is opened.</summary>
-    async Task<ClaimResult> Claim(string bundleId, Point? position, bool showPopup)
+    async Task<ClaimResult> Claim(string bundleId, Point? position, bool isShown = true)
     {
         await _rewards.UpdatePendingRewards();
         var isPack = _rewards.GetRewardPreview(bundleId).RewardKind == DDRewardKind.CARD_PACK;
-        return await _rewards.ClaimReward(bundleId, showPopup: showPopup, flyingCurrencyPosition: isPack ? null : position);
+        return await _rewards.ClaimReward(bundleId, isShown ? Showing.FlyFrom(isPack ? null : position) : Showing.Nothing);
     }
 
     async Task AutoClaim()
@@ -75,11 +66,9 @@ public sealed partial class DailyDrillsService
         var session = _queries.Session;
         var paid = (await _queries.Send(new AutoClaimRewardBundlesQuery())).Data?.FindAll(bundle => bundle.RedeemedRewards is [_, ..]);
         if (paid is null or [] || session != _queries.Session) return;
-        foreach (var (id, rewards) in paid)
+        foreach (var (_, rewards) in paid)
         {
-            // only the list of what was waiting knows which pack it is; without it the pack looks as a code's does
-            var pending = _rewards.GetPendingRewardBundle(id);
-            var data = RewardUtils.GetRewardData(rewards, pending, fromCodeRedemption: pending == null);
+            var data = RewardUtils.GetRewardData(rewards);
             if (data.List.Count > 0) _autoRedeemedBundles.Enqueue(data);
             if (data.IsCardPack()) _bus.Publish(new FootballersReceivedEvent());
         }

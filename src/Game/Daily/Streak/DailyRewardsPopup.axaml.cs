@@ -28,6 +28,7 @@ public partial class DailyRewardsPopup : VelmoraBaseView
     const double SecondsToLeave = 0.1, SecondsBeforeCover = 0.2, LongestFlight = 4;
 
     [Inject] readonly DailyRewardsService _service = null!;
+    [Inject] readonly RewardsService _rewards = null!;
     [Inject] readonly PlayerManager _player = null!;
     [Inject] readonly BarsService _bars = null!;
     [Inject] readonly AdsService _ads = null!;
@@ -61,7 +62,7 @@ public partial class DailyRewardsPopup : VelmoraBaseView
     {
         _animator = new(this, _frames);
         Ground.Club = _player.GetUserClub()?.CrestId ?? "";
-        Claim.Click += (_, _) => Alone(ClaimReward);
+        Claim.Click += (_, _) => Alone(() => ClaimReward());
         Double.Click += (_, _) => OnTapDoubleRewardBtn();
         Close.Click += (_, _) => Alone(Leave);
         Continue.Click += (_, _) => Alone(Leave);
@@ -133,33 +134,43 @@ public partial class DailyRewardsPopup : VelmoraBaseView
         _service.ClosePopup(this);
     }
 
-    async Task ClaimReward()
+    /// <param name="fromVideo">What has come already, and is shown with the day's own as one sum.</param>
+    async Task ClaimReward(List<Bundle>? fromVideo = null)
     {
         if (!_streak.HasReward || _streak.Today is not { } day)
         {
+            if (fromVideo != null) await ShowSum(fromVideo);
             TinyLog.Error(_streak.HasReward ? "Trying to claim invalid daily reward. Streak config not found." : "Trying to claim invalid daily reward.");
             return;
         }
         var element = _days[day.Day - 1];
         element.PlayClaim();
         _sounds.Post("AUE_DAILYREWARD_CLAIM");
-        var result = await Claim.WhileBusy(() => ClaimUnderCover(day));
+        var flies = fromVideo == null && DailyRewardsService.IsCurrenciesOnly(day);
+        var result = await Claim.WhileBusy(() => flies ? _service.ClaimDailyReward(Showing.Nothing) : ClaimUnderCover(fromVideo));
         if (!IsOpen) return;
         ShowOutcome(result.Success);
-        if (result.Success) await Celebrate(day, element);
+        if (result.Success) await Celebrate(day, element, flies);
         // only the answer may have been lost
         else if (!_streak.HasReward) _player.RefreshWalletAfter(day.Rewards.Select(reward => reward.RewardKind));
     }
 
     /// <summary>What isn't coins or gems comes in the rewards' popup, for which this one makes way.</summary>
-    async Task<ClaimResult> ClaimUnderCover(StreakConfig day)
+    async Task<ClaimResult> ClaimUnderCover(List<Bundle>? fromVideo)
     {
         using var claiming = CancellationTokenSource.CreateLinkedTokenSource(CloseCancellationToken);
-        if (!DailyRewardsService.IsCurrenciesOnly(day)) Detached.Run(() => MakeWay(claiming.Token));
-        var result = await _service.ClaimDailyReward();
+        Detached.Run(() => MakeWay(claiming.Token));
+        var result = await _service.ClaimDailyReward(fromVideo == null ? Showing.Popup : Showing.Nothing);
+        if (fromVideo != null) await ShowSum([.. fromVideo, .. result.Bundles ?? []]);
         claiming.Cancel();
         _animator.Set("covered", false);
         return result;
+    }
+
+    async Task ShowSum(List<Bundle> rewards)
+    {
+        var sums = rewards.GroupBy(reward => reward.Kind, (kind, same) => new Bundle { Kind = kind, Value = { Value = same.Sum(one => one.Value.Value) } });
+        if (rewards.Count > 0) await _rewards.Show(RewardUtils.GetRewardData([.. sums]));
     }
 
     async Task MakeWay(CancellationToken token)
@@ -186,7 +197,7 @@ public partial class DailyRewardsPopup : VelmoraBaseView
         _sounds.Post(_streak.CurrentDay == LastDay ? "AUE_DAILYREWARD_COMPLETEDALL" : "AUE_DAILYREWARD_NEXTREWARD_UNLOCKED");
     }
 
-    async Task Celebrate(StreakConfig day, DailyRewardsElement element)
+    async Task Celebrate(StreakConfig day, DailyRewardsElement element, bool flies)
     {
         foreach (var reward in day.Rewards)
         {
@@ -194,7 +205,7 @@ public partial class DailyRewardsPopup : VelmoraBaseView
             _bus.Publish(new DailyRewardClaimedAnalyticEvent(day.Day, type, reward.RewardValue.Value, DoubledWithAds: false));
         }
         Particles.Play(day.Day == LastDay ? Bursts.Confetti : Bursts.Sparks, element.MiddleIn(Particles));
-        if (DailyRewardsService.IsCurrenciesOnly(day)) await Fly(day.Rewards, element);
+        if (flies) await Fly(day.Rewards, element);
         else Detached.Run(() => _player.RefreshPlayerWallet(includeTokens: true));
     }
 
@@ -234,17 +245,17 @@ public partial class DailyRewardsPopup : VelmoraBaseView
         else _ads.ShowRewardedAd(video.AdUnitId, Placement);
     }
 
-    /// <summary>First what the video has brought, then the day's own.</summary>
     async Task ClaimDouble(AdInfo? watched)
     {
         using var top = _bars.TopBarInteractivity.Borrow(false);
         using var tabs = _bars.TabBarInteractivity.Borrow(false);
         _sounds.Post("AUE_DAILYREWARD_X2_UNLOCKED");
-        await Double.WhileBusy(() => _ads.ClaimAdReward(Placement));
+        List<Bundle> fromVideo = [];
+        await Double.WhileBusy(() => _ads.ClaimAdReward(Placement, fromVideo));
         // after a failure the claim asks once more, and tells the player
         await _service.RequestDailyRewards(isQuiet: true);
-        if (!IsOpen) return;
-        await ClaimReward();
+        if (IsOpen) await ClaimReward(fromVideo);
+        else await ShowSum(fromVideo);
         UpdateDailyRewardAdButton();
         if (watched is { } info) _ads.SendAdWatchedAnalytics(Placement, info);
     }

@@ -56,8 +56,7 @@ public sealed class DailyRewardsService : IDisposable
         return LastResponse != null;
     }
 
-    /// <summary>Coins and gems aren't shown: the popup lets them fly.</summary>
-    public async Task<ClaimResult> ClaimDailyReward()
+    public async Task<ClaimResult> ClaimDailyReward(Showing showing)
     {
         if (LastResponse == null) await RequestDailyRewards();
         if (!IsFeatureEnabled || LastResponse is not { } streak) return new(false);
@@ -67,7 +66,7 @@ public sealed class DailyRewardsService : IDisposable
             return new(false);
         }
         await _rewards.UpdatePendingRewards();
-        var result = await _rewards.ClaimReward(streak.RewardBundleId, showPopup: !IsCurrenciesOnly(streak.Today), sendClaimAnalytics: false);
+        var result = await _rewards.ClaimReward(streak.RewardBundleId, showing, new(IsSent: false));
         if (!result.Success) TinyLog.Error($"[DailyRewards]Unable to claim bundle id {streak.RewardBundleId}");
         // after a failure too: perhaps only the answer was lost
         if (!await RequestDailyRewards() && !result.Success) LastResponse = streak;

@@ -2,6 +2,7 @@ using System.ComponentModel;
 using Velmora.Game.Backend;
 using Velmora.Game.Daily;
 using Velmora.Game.Framework;
+using Velmora.Game.Rewards;
 
 namespace Velmora.Game.DevTools;
 
@@ -29,7 +30,7 @@ public sealed class DailyRewardsCheats(DailyRewardsService streak, IViewService 
         _claimInProgress = true;
         try
         {
-            await streak.ClaimDailyReward();
+            await streak.ClaimDailyReward(Showing.Popup);
         }
         finally
         {

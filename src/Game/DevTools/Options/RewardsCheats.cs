@@ -10,7 +10,7 @@ using Velmora.Game.Rewards;
 namespace Velmora.Game.DevTools;
 
 public sealed class RewardsCheats(
-    PlayerManager player, IViewService views, QueryManager queries, LeagueService leagues, ClubProgressionService club, DebugConsole console, DesktopService desktop)
+    PlayerManager player, RewardsService rewards, QueryManager queries, LeagueService leagues, ClubProgressionService club, DebugConsole console, DesktopService desktop)
 {
     public enum RewardCardPacks
     {
@@ -90,9 +90,7 @@ public sealed class RewardsCheats(
     public async Task PREVIEW_REWARDS_COINS()
     {
         AdminPanel.ClosePanel();
-        if (await views.ShowViewAsync<RewardsPopupView>(EViewKey.RewardsView) is not { } popup) return;
-        await popup.ShowReward(CreatePreview());
-        await views.HideViewAsync(popup);
+        await rewards.Show(CreatePreview());
     }
 
     RewardData CreatePreview()

@@ -51,7 +51,7 @@ public sealed partial class SwapsService
         if (await Complete(swap) is not { } completed || session != queries.Session) return;
         UpdateActiveSwap(completed);
         var isListed = await rewards.UpdatePendingRewards();
-        var claim = await rewards.ClaimReward(completed.RewardBundleId, isShopReward: true);
+        var claim = await rewards.ClaimReward(completed.RewardBundleId, Showing.Bought);
         if (!isListed || claim.Message == ClaimResult.BackendError) TellThatRewardWaits();
         await FetchActiveSwaps(isQuiet: true);
         SendSwapConfirmationAnalytic(swap, completed.PlacedCards, claim.RewardData?.CardPackCards ?? []);
@@ -64,7 +64,7 @@ public sealed partial class SwapsService
         var completed = _activeSwaps.FindAll(attempt => attempt.Status == COMPLETED_SWAP);
         if (completed.Count == 0 || !await rewards.UpdatePendingRewards()) return;
         foreach (var attempt in completed.Where(attempt => !token.IsCancellationRequested && !rewards.IsRewardClaimed(attempt.RewardBundleId)))
-            await rewards.ClaimReward(attempt.RewardBundleId, isShopReward: true);
+            await rewards.ClaimReward(attempt.RewardBundleId, Showing.Bought);
     }
 
     public void SendSwapTileClickedAnalytic(ScheduledSwap swap) => bus.Publish(Describe(swap));

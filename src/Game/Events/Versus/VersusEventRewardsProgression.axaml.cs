@@ -88,7 +88,7 @@ public partial class VersusEventRewardsProgression : UserControl
         }
         // an earlier claim went through, and only its answer was lost
         if (_rewards.IsRewardClaimed(task.RewardBundleId)) return true;
-        return (await _rewards.ClaimReward(task, _tasks.IndexOf(task) + 1, _edition.AnalyticsSourceName, CurrentLevel, flyFrom)).Success;
+        return (await _rewards.ClaimReward(task.RewardBundleId, Showing.FlyFrom(flyFrom), new(_edition.AnalyticsSourceName, _tasks.IndexOf(task) + 1, CurrentLevel))).Success;
     }
 
     int PlaceOf(int index) => _tasks.Count - 1 - index;

@@ -15,6 +15,7 @@ public partial class RedeemCodeView : VelmoraBaseView
     /// <summary>The server's words for codes that are known but give nothing more.</summary>
     static readonly string[] ExpiredCodes = ["This code has expired.", "User has reached maximum number of redemptions"];
 
+    [Inject] readonly RewardsService _rewards = null!;
     [Inject] readonly IViewService _views = null!;
     [Inject] readonly QueryManager _queries = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
@@ -23,7 +24,7 @@ public partial class RedeemCodeView : VelmoraBaseView
     public RedeemCodeView() => InitializeComponent();
 
     /// <summary>The player has seen what his code gave.</summary>
-    public void SetToEnterAnotherCodeState()
+    void SetToEnterAnotherCodeState()
     {
         IsVisible = Accepted.IsVisible = true;
         Code.Clear();
@@ -59,13 +60,8 @@ public partial class RedeemCodeView : VelmoraBaseView
         _sounds.Post("AUE_UI_BUTTON_CONFIRM_ONVALIDATE");
         _bus.Publish(new AnalyticRedeemSuccessEvent(code));
         IsVisible = false;
-        if (await _views.ShowViewAsync<RewardsPopupView>(EViewKey.RewardsView) is not { } popup)
-        {
-            SetToEnterAnotherCodeState();
-            return;
-        }
-        popup.SetCodeRedemptionFlag();
-        await popup.ShowReward(RewardUtils.GetRewardData([reward], null, fromCodeRedemption: true));
+        await _rewards.Show(RewardUtils.GetRewardData([reward]));
+        if (IsOpen) SetToEnterAnotherCodeState();
     }
 
     void Refuse(BackendAnswer<Bundle> answer)

@@ -49,8 +49,8 @@ public partial class LeagueRewardsView
         Mark(index, isClaimed: true);
         if (item.ClaimSoundEvent is { Length: > 0 } sound) _sounds.Post(sound);
         Detached.Run(() => Scroll.SetFocus(RowOf(index - 1), Durations.Reveal * 2));
-        var flies = kind is not (RewardKinds.LeagueUnlock or RewardKinds.CardPack) && place != default;
-        return await _rewards.ClaimSeasonReward(League.LeagueRewards[index].RewardId, showPopup: kind != RewardKinds.LeagueUnlock, position: flies ? place : null);
+        var showing = kind == RewardKinds.LeagueUnlock ? Showing.Nothing : Showing.FlyFrom(kind == RewardKinds.CardPack || place == default ? null : place);
+        return await _rewards.ClaimSeasonReward(League.LeagueRewards[index].RewardId, showing);
     }
 
     void Finish(int index, ClaimResult result, RewardEntry? reward)

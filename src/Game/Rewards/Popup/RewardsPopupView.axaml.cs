@@ -5,7 +5,6 @@ using Avalonia.Input;
 using Avalonia.Media;
 using Velmora.Game.App;
 using Velmora.Game.Framework;
-using Velmora.Game.Home;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.UI;
 using static Velmora.Game.App.AudrelHapticExtentions;
@@ -20,7 +19,6 @@ public partial class RewardsPopupView : VelmoraBaseView
     [Inject] readonly RewardsService _rewards = null!;
     [Inject] readonly PlayerManager _player = null!;
     [Inject] readonly PackOpening _packOpening = null!;
-    [Inject] readonly IViewService _views = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
     [Inject] readonly HapticManager _haptics = null!;
     [Inject] readonly Frames _frames = null!;
@@ -28,22 +26,17 @@ public partial class RewardsPopupView : VelmoraBaseView
     /// <summary>There only while the player can go on.</summary>
     TaskCompletionSource? _continue;
 
-    bool _fromCodeRedemption;
-
     public RewardsPopupView() => InitializeComponent();
 
     public override bool IsQuiet => false;
 
-    /// <summary>The next reward is a code's: after it the popup closes by itself, and the screen for codes comes back.</summary>
-    public void SetCodeRedemptionFlag() => _fromCodeRedemption = true;
-
     /// <summary>Ends when the player has seen everything, or when the view is taken away.</summary>
     /// <param name="isShopReward">The player knows what he has bought: only a pack is shown, and at once.</param>
-    /// <param name="cardPackOverride">The pack looks like this one.</param>
-    public async Task ShowReward(RewardData data, bool isShopReward = false, string? cardPackOverride = null)
+    /// <param name="title">The term that says what it is for.</param>
+    public async Task ShowReward(RewardData data, bool isShopReward = false, string? title = null)
     {
         if (!IsOpen) return;
-        if (!string.IsNullOrEmpty(cardPackOverride)) data.CardPackKey = cardPackOverride;
+        Popup.Header = Terms.Get(title ?? "Rewards/Title");
         var closing = CloseCancellationToken;
         try
         {
@@ -54,10 +47,13 @@ public partial class RewardsPopupView : VelmoraBaseView
         {
             return;
         }
-        if (_fromCodeRedemption) await _views.HideViewAsync(this);
     }
 
-    protected override void OnInjected() => Continue.Click += (_, _) => OnContinue();
+    protected override void OnInjected()
+    {
+        Continue.Click += (_, _) => OnContinue();
+        Hero.Tapped += (_, _) => OnContinue();
+    }
 
     /// <summary>The space bar goes through an opening as Enter does, also while nothing has the focus.</summary>
     protected override void OnKeyDown(KeyEventArgs e)
@@ -81,8 +77,6 @@ public partial class RewardsPopupView : VelmoraBaseView
         _haptics.UnLoadHapticBank(HAPTICBANKS.HB_REWARDS);
         Popup.IsVisible = false;
         Particles.Clear();
-        if (_fromCodeRedemption && _views.TryGetView<RedeemCodeView>(EViewKey.RedeemCode, out var codes)) codes.SetToEnterAnotherCodeState();
-        _fromCodeRedemption = false;
         return base.OnCloseAsync(isInstant, token);
     }
 
@@ -156,9 +150,5 @@ public partial class RewardsPopupView : VelmoraBaseView
         _haptics.PlayHaptic(isStateSet ? HAPTICEVENTS.HAPTICS_REWARD_REWARDSSUMMARY : HAPTICEVENTS.HAPTICS_REWARD_REWARDSSUMMARY_SHORT, delay: 1);
     }
 
-    void OnContinue()
-    {
-        if (_continue is not { Task.IsCompleted: false }) return;
-        _continue.SetResult();
-    }
+    void OnContinue() => _continue?.TrySetResult();
 }

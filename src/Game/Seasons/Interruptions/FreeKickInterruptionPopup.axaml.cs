@@ -20,6 +20,7 @@ public partial class FreeKickInterruptionPopup : VelmoraBaseView
     [Inject] readonly ClientGameStateService _clientState = null!;
     [Inject] readonly LeagueService _leagues = null!;
     [Inject] readonly CacheService _cache = null!;
+    [Inject] readonly RewardsService _rewards = null!;
     [Inject] readonly IViewService _views = null!;
     [Inject] readonly DynamicFtueService _tutorial = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
@@ -50,7 +51,7 @@ public partial class FreeKickInterruptionPopup : VelmoraBaseView
         var hasTapped = await Aim(token);
         await Shoot(_selected!, token);
         await Reveal(_selected!, token);
-        if (prize.Kind == RewardKinds.CardPack) await OpenPack(won, packKey);
+        if (prize.Kind == RewardKinds.CardPack) await _rewards.Show(RewardUtils.GetRewardData(won), Showing.Bought);
         if (_leagues.CurrentLeague is { } league)
             _bus.Publish(new LeagueFreeKickAnalyticEvent(
                 league.Name, _leagues.GetCurrentTierIdForLeague(league.Id, isUnlocked: true), neededPoints, prize.Kind, prize.Value.Value, hasTapped));
@@ -169,13 +170,6 @@ public partial class FreeKickInterruptionPopup : VelmoraBaseView
             target.Turn(1 - time.Share(0, 0.3));
             if (time > 0.3) corner.Pose(way.X * time.Arrive(0.3, 0.7), way.Y * time.Arrive(0.3, 0.7), 1 + time.Land(0.3, 0.7));
         }, token);
-    }
-
-    async Task OpenPack(List<Bundle> won, string? packKey)
-    {
-        if (await _views.ShowViewAsync<RewardsPopupView>(EViewKey.RewardsView) is not { } popup) return;
-        await popup.ShowReward(RewardUtils.GetRewardData(won, null, fromLeagueFreeKick: true), isShopReward: true, packKey);
-        await _views.HideViewAsync(popup);
     }
 
     void OnFreeKickPanelClicked(object? sender, RoutedEventArgs press) => _selected ??= press.Source as FreeKickPanel;

@@ -87,13 +87,14 @@ public sealed class AdsService(
     }
 
     /// <summary>Claims and shows all that videos of the placement have brought. When nothing comes, the player is told.</summary>
-    public async Task<bool> ClaimAdReward(string placement)
+    /// <param name="unseen">Gets all that came, for the caller to show.</param>
+    public async Task<bool> ClaimAdReward(string placement, List<Bundle>? unseen = null)
     {
         await frames.Delay(SECONDS_BEFORE_FIRST_TRY, _end.Token);
         if (!await RefreshForClaim()) return false;
         for (var failed = 1; failed <= TRIES_TO_CLAIM; failed++)
         {
-            if (await UpdatePendingAndClaim(placement)) return true;
+            if (await UpdatePendingAndClaim(placement, unseen)) return true;
             await frames.Delay(SECONDS_BEFORE_RETRY, _end.Token);
             if (!await RefreshForClaim()) return false;
             TinyLog.Error("Failed to claim ad reward for placement {0}. Retrying {1}/{2}.", placement, failed, TRIES_TO_CLAIM);
@@ -174,7 +175,7 @@ public sealed class AdsService(
     }
 
     /// <summary>False while the server hasn't granted anything, and when a claim fails.</summary>
-    async Task<bool> UpdatePendingAndClaim(string placement)
+    async Task<bool> UpdatePendingAndClaim(string placement, List<Bundle>? unseen)
     {
         if (!await rewards.UpdatePendingRewards())
         {
@@ -189,7 +190,12 @@ public sealed class AdsService(
         }
         var bundles = rewards.PendingRewardBundles.Where(bundle => ids.Contains(bundle.Id)).ToList();
         var isClaimed = bundles.Count > 0;
-        foreach (var bundle in bundles) isClaimed &= (await rewards.ClaimReward(bundle.Id)).Success;
+        foreach (var bundle in bundles)
+        {
+            var claim = await rewards.ClaimReward(bundle.Id, unseen == null ? Showing.Popup : Showing.Nothing);
+            isClaimed &= claim.Success;
+            unseen?.AddRange(claim.Bundles ?? []);
+        }
         if (isClaimed) await GetAdsData();
         return isClaimed;
     }

@@ -186,7 +186,7 @@ public partial class LeaderboardEventView : VelmoraBaseView<LeaderboardEventView
         if (PendingReward() is { } reward)
         {
             var isPack = reward.RewardKind == DDRewardKind.CARD_PACK;
-            if (!(await _rewards.ClaimReward(bundleId, isShopReward: isPack, flyingCurrencyPosition: isPack ? null : EndReward.MiddleOnStage())).Success) return false;
+            if (!(await _rewards.ClaimReward(bundleId, isPack ? Showing.Bought : Showing.FlyFrom(EndReward.MiddleOnStage()))).Success) return false;
         }
         _leaderboards.ClaimedBundleId = bundleId;
         return true;

@@ -24,5 +24,9 @@ public sealed class RewardValue
     public string? LeagueId { get; set; }
     public int? StatBoostId { get; set; }
     public int Amount { get; set; }
+
+    /// <summary>The key of the pack that held the <see cref="Cards"/>.</summary>
+    public string? Name { get; set; }
+
     public List<CardData>? Cards { get; set; }
 }

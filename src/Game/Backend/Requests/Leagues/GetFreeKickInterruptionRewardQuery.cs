@@ -6,7 +6,7 @@ public sealed class GetFreeKickInterruptionRewardQuery(int leagueId) : BackendMu
     $$"""
     mutation Leagues2 ($leagueId:LeagueIdInput!) { leagues { pickShootingDrillReward(input: $leagueId) { redeemedRewards {
       id bundleId rewardKind redeemedRewardValue {
-        ... on RewardAmount { value } ... on LeagueId { value } ... on LeagueTierId { value } ... on PackCards { cards { {{Selection.Card}} } }
+        ... on RewardAmount { value } ... on LeagueId { value } ... on LeagueTierId { value } ... on PackCards { name cards { {{Selection.Card}} } }
         ... on LeaguePointsRewardValue { leagueId amount } ... on LeagueStatBoostsRewardValue { statBoostId }
       }
     } } } }

@@ -13,7 +13,7 @@ static class RewardSelection
         """;
 
     public const string Redeemed = $$"""
-        id bundleId rewardKind redeemedRewardValue { ... on RewardAmount { value } ... on PackCards { cards { {{Selection.Card}} } } }
+        id bundleId rewardKind redeemedRewardValue { ... on RewardAmount { value } ... on PackCards { name cards { {{Selection.Card}} } } }
         """;
 
     public const string Track = "name status startTime expiryTime rewardBundleId";
