@@ -107,7 +107,7 @@ public sealed partial class LeagueSquadBuildingView
         var isInjured = _player.SquadContainsInjuredPlayer();
         var (isReady, named) = (_unmetRequirement == null, _unmetRequirement ?? CardRequirements.FirstOrDefault());
         _controls.RequirementText.Init(named);
-        _controls.RequirementLine.IsVisible = named != null;
+        _controls.RequirementText.IsVisible = named != null;
         _controls.PrepareSquad.IsVisible = !isReady;
         _controls.Play.SetInteractable(isReady);
         _controls.Play.UpdateButtonState(isReady && !isInjured, updateText: false);
