@@ -72,7 +72,7 @@ public partial class LeagueSelectionView : VelmoraBaseView
         Detached.Run(() => Animator.PlayAsync("deal", Durations.Reveal, Deal, _frames));
     }
 
-    /// <summary>The newest league is dealt first, and each goes on top of its column. One that is left alone in the last row gets all of it.</summary>
+    /// <summary>The newest league is dealt first, and each goes on top of its column.</summary>
     void PopulateLeagues(RegionConfig region)
     {
         foreach (var panel in Leagues.Children.ToList()) panel.Destroy();
@@ -83,7 +83,6 @@ public partial class LeagueSelectionView : VelmoraBaseView
             var panel = CreatePanel(league);
             Grid.SetRow(panel, place / ColumnOrder.Length);
             Grid.SetColumn(panel, ColumnOrder[(leagues.Count - 1 - place) % ColumnOrder.Length]);
-            if (place == leagues.Count - 1 && place % ColumnOrder.Length == 0) Grid.SetColumnSpan(panel, ColumnOrder.Length);
             Leagues.Children.Add(panel);
         }
     }

@@ -26,7 +26,7 @@ public partial class SquadRequirementInfo : UserControl
     public void Init(bool isFulfilled, BaseRequirement requirement, IEnumerable<UserFootballer> footballers, bool showInfoButton)
     {
         (IsFulfilled, Requirement, Footballers) = (isFulfilled, requirement, [.. footballers]);
-        var count = requirement is NationalityRequirement country ? $"{Math.Min(Footballers.Count, country.CardAmount)}" : requirement.CountValue;
+        var count = requirement is CardCountRequirement cards ? $"{Math.Min(Footballers.Count, cards.CardAmount)}" : requirement.CountValue;
         ShowCards.IsVisible = showInfoButton && requirement is NationalityRequirement;
         Line.SetTerm(requirement.LocTerm, [("COUNT_VALUE", count), .. requirement.CountedParameters]);
     }

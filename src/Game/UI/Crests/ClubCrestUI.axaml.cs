@@ -14,6 +14,7 @@ public partial class ClubCrestUI : UserControl
     {
         Logo.Source = data.LogoTexture;
         Level.Text = data.Level.ToString();
-        Badge.IsVisible = true;
+        // every club begins with the first
+        Badge.IsVisible = data.Level > 1;
     }
 }
