@@ -83,6 +83,43 @@ public class SeasonRulesTests
         Assert.Equal((60 + overall, 50 + attack, 40 + boostOthers), (shown.TeamOvr, shown.TeamAtk, shown.TeamDef));
     }
 
+    [Theory]
+    [InlineData(0, "", "first")]
+    [InlineData(1, "first", "")]
+    [InlineData(2, "first", "")]
+    [InlineData(3, "", "second")]
+    [InlineData(4, "second", "")]
+    public void A_tactic_counts_in_the_matches_of_its_window_and_is_answered_before_them(int shown, string running, string coming)
+    {
+        var progression = new LeagueProgression(0);
+        progression.TakeSeason(new(), new()
+        {
+            PlayedMatches = 2,
+            SeasonMatches = [.. "cdefg".Select(match => $"{match}")],
+            OpponentTactics = [new() { MatchNumber = 3, ImpactDuration = 2, ChosenOpponentTactic = new("first", "", null) }, new() { MatchNumber = 6, ImpactDuration = 1, ChosenOpponentTactic = new("second", "", null) }],
+        });
+        var visit = new SeasonVisit(progression);
+        while (visit.MatchIndex < shown)
+        {
+            visit.CountMatch();
+            visit.MatchIndex++;
+        }
+        visit.CountMatch();
+
+        Assert.Equal((running, coming), (visit.OpponentTactic?.Name ?? "", visit.ComingTactics.SingleOrDefault()?.ChosenOpponentTactic!.Name ?? ""));
+        Assert.Equal((3 + shown, 4 - shown), (progression.PlayedMatches, progression.SeasonMatches.Count));
+    }
+
+    [Theory]
+    [InlineData("", 11, false)]
+    [InlineData("", 12, true)]
+    [InlineData("taken", 12, false)]
+    public void A_free_kick_is_due_once_when_the_season_has_its_points(string bundle, int points, bool isDue)
+    {
+        var progression = new LeagueProgression(0) { ShootingDrill = new(12, bundle) };
+        Assert.Equal((isDue, false), (new SeasonVisit(progression).IsFreeKickDue(points), new SeasonVisit(progression, hasFreeKicks: false).IsFreeKickDue(points)));
+    }
+
     sealed class Loaded(int roll) : Random
     {
         public override int Next(int maxValue) => Math.Min(roll, maxValue - 1);

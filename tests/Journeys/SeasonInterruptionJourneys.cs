@@ -139,11 +139,43 @@ public class SeasonInterruptionJourneys
         player.Line.Answer(PickReward, new { data = new { leagues = new { pickShootingDrillReward = new { redeemedRewards = new[] { won } } } } });
         var stats = player.Hear<UpdateTopBarStats>();
         await HurryTo<FreeKickInterruptionPopup>(player);
-        await player.Touch(await player.Find<FreeKickPanel>(corner => corner.IsEnabled));
+        var first = await player.Find<FreeKickPanel>(corner => corner.IsEnabled);
+        await player.Keys(Key.Right, Key.Right, Key.Down, Key.Left, Key.Up, Key.Enter);
+        Assert.Contains("IsFloating", first.Classes);
         await NextMatch(player);
 
         var team = player.Get<PlayerManager>().GetSquadTeamStats();
         Assert.Equal((team.TeamAtk + 2, team.TeamDef), (stats[^1].Stats.TeamAtk, stats[^1].Stats.TeamDef));
+    }
+
+    [AvaloniaFact]
+    public async Task The_tutorials_last_season_shows_the_free_kick_that_it_pays()
+    {
+        await using var player = Journey.Start();
+        await Prepare(player, played: 0);
+        await player.OpenLeague(9);
+        await player.While(player.Leagues.FetchUnlockedLeagues());
+        await player.Change(club => club.Leagues.Single(entry => entry.League == 9).Tier = 32);
+        await player.While(player.Leagues.FetchUnlockedLeagues());
+        await player.SkipToMatch(played: 4, points: 10, league: 9);
+        await player.While(player.Leagues.FetchRewardTracks());
+        await player.PlaySeason(league: 9);
+        await player.HurrySeasonUntil(() => player.Seen<FreeKickInterruptionPopup>().Any(), "take the free kick");
+        Assert.Equal(1, player.Line.Count(PickReward));
+    }
+
+    [AvaloniaTheory]
+    [InlineData(PickReward)]
+    [InlineData("shootingDrillSlots")]
+    public async Task A_free_kick_that_waits_for_an_answer_says_so(string request)
+    {
+        await using var player = Journey.Start();
+        await Prepare(player, played: 5, points: 9);
+        using var held = player.Line.Hold(request);
+        await player.PlaySeason();
+        await player.HurrySeasonUntil(() => player.Line.Count(request) > 0, "ask");
+        await player.See(Terms.Get("Common/Loading"), seconds: 2);
+        player.Picture(request);
     }
 
     [AvaloniaFact]
@@ -327,7 +359,7 @@ public class SeasonInterruptionJourneys
         await player.Pass(1);
         player.Picture();
         Assert.Equal(2, openings.Count);
-        Assert.True(player.Sees("Best of the season"));
+        Assert.True(player.Sees(Terms.Get("Leagues/Summary/Reward_Card")));
     }
 
     [AvaloniaTheory]
@@ -351,6 +383,8 @@ public class SeasonInterruptionJourneys
         await player.Until(() => !player.Seen<LeagueRewardsView>().Any(), "come back");
         await player.Pass(3);
         player.Picture("back");
+        // the next one, from where he stands now
+        Assert.True(player.Sees("11 / 25"));
         Assert.Empty(ends);
         await player.Keys(Key.Enter);
         await player.Reach(EGameState.MainMenu);

@@ -158,6 +158,50 @@ public class SeasonJourneys
     }
 
     [AvaloniaFact]
+    public async Task After_breaks_and_a_restart_the_summary_tells_all_that_the_season_has_paid()
+    {
+        var folder = Directory.CreateTempSubdirectory("velmora-").FullName;
+        int coins, supporters;
+        await using (var player = Journey.Start(folder))
+        {
+            await player.SignIn();
+            Array.Fill(player.Server!.Get<Velmora.Server.Content.World>().Ladder.FreeKick.Prizes, new(RewardKinds.Coins, "250"));
+            (coins, supporters) = (player.Stored.Wallet["COINS"], player.Stored.Supporters);
+            player.Arrange([Goal], []);
+            var screen = await player.PlaySeason();
+            await player.Until(() => screen.CurrentState == State.Match, "see the kick-off");
+            await player.Press("BackToSquad");
+            await player.Until(() => player.CanPress("Play"), "come back to the squad");
+            await player.Press("Play");
+            await player.HurrySeasonUntil(() => player.StoredSeason.Played == 3 && player.Seen<QuickMatchView>().Any(season => season.CurrentState == State.Match), "see the third match");
+            await player.While(player.Go(EGameState.Shop));
+            await player.While(player.Go(EGameState.MainMenu));
+            await player.SeeHome();
+            await player.PlaySeason();
+            await player.HurrySeasonUntil(() => player.Seen<FreeKickInterruptionPopup>().Any(), "win the free kick");
+            await player.Touch(await player.Find<FreeKickPanel>(corner => corner.IsEnabled));
+            await player.HurrySeasonUntil(() => player.StoredSeason.Played == 6, "go on");
+        }
+
+        await using (var player = Journey.Start(folder))
+        {
+            await player.HurryUntil(() => player.Seen<HomeView>().Any() && !player.Seen<RewardsPopupView>().Any() && !player.Stored.Bundles.Exists(bundle => bundle.Kind == BundleKind.Match), "be paid at home");
+            await player.SeeHome();
+            player.Arrange([Conceded], []);
+            await player.PlaySeason();
+            await player.HurrySeasonUntil(() => player.Sees("Season over"), "end the season");
+            await player.Pass(3);
+            player.Picture();
+
+            var stored = player.Stored;
+            Assert.True(player.Sees($"+{stored.Wallet["COINS"] - coins:N0}"));
+            Assert.True(player.Sees($"+{stored.Supporters - supporters}"));
+            Assert.Equal((6, 4), (player.Season.CurrentSeasonData!.Wins, player.Season.CurrentSeasonData.Losses));
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [AvaloniaFact]
     public async Task The_stamina_in_the_top_bar_leads_to_the_squad_but_the_last_match_leads_to_the_summary()
     {
         await using var player = Journey.Start();
@@ -501,12 +545,16 @@ public class SeasonJourneys
         player.Arrange([Goal, Conceded], [Conceded, Conceded]);
         var screen = await player.PlaySeason();
 
+        await player.Until(() => screen.CurrentState == State.PreMatch && player.Sees("Press to skip"), "be introduced");
+        await player.Touch("Change your eleven");
+        await player.Pass(0.5);
+        Assert.Equal(State.PreMatch, screen.CurrentState);
         var normal = await TimeGoals();
         await player.Press("Speed");
         Assert.True(player.Sees("2×"));
         Assert.InRange(await TimeGoals() / normal, 0.45, 0.6);
 
-        await player.Until(() => screen.CurrentState == State.PreMatch && player.Sees("hurry"), "be introduced");
+        await player.Until(() => screen.CurrentState == State.PreMatch && player.Sees("Press to skip"), "be introduced");
         await player.Touch(new Avalonia.Point(720, 1200));
         await player.Until(() => player.Sees("Beaten today"), "see the result", seconds: 1);
         Assert.DoesNotContain(player.Seen<CardHolderComponent>(), holder => holder.Card != null);

@@ -82,6 +82,8 @@ public static class Check
                 var track = w.Ladder.SeasonTracks.GetValueOrDefault(league.Id == 9 ? "tutorial" : $"{tier.Number}") ?? [];
                 if (track.Length == 0 || !Rising([.. track.SkipWhile(step => step.Points == 0)]) || track[^1].Points > league.Matches * w.Ladder.Points["win"])
                     yield return $"{league.Text} {tier.Number}: season track absent, out of order or out of reach.";
+                if (track.Length > 0 && !(w.Ladder.FreeKick.FromPoints.GetValueOrDefault(tier.Number) is > 0 and var kick && kick <= track[^1].Points))
+                    yield return $"{league.Text} {tier.Number}: its free kick lies beyond the season track.";
                 if (tier != league.Tiers[^1] && track.All(t => t.Reward.Kind != "LEAGUE_TIER_UNLOCK"))
                     yield return $"{league.Text} {tier.Number}: its season track never opens the next tier.";
             }

@@ -1,5 +1,6 @@
 using Avalonia;
 using Avalonia.Controls;
+using Avalonia.Input;
 using Avalonia.Interactivity;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
@@ -61,6 +62,16 @@ public partial class FreeKickInterruptionPopup : VelmoraBaseView
     {
         Ground.Club = _leagues.CurrentLeague?.StadiumURL ?? "";
         return base.OnOpenAsync(token);
+    }
+
+    /// <summary>The arrows walk from corner to corner, and begin in the first.</summary>
+    protected override void OnKeyDown(KeyEventArgs press)
+    {
+        base.OnKeyDown(press);
+        var step = press.KeyIn(this) switch { Avalonia.Input.Key.Left => -1, Avalonia.Input.Key.Right => 1, Avalonia.Input.Key.Up => -Corners.Columns, Avalonia.Input.Key.Down => Corners.Columns, _ => 0 };
+        if (step == 0) return;
+        var from = Array.IndexOf(_panels, press.Source as FreeKickPanel);
+        press.Handled = _panels.ElementAtOrDefault(from < 0 ? 0 : from + step)?.Focus(NavigationMethod.Directional) == true;
     }
 
     /// <summary>With fewer slots than corners, the prizes repeat.</summary>

@@ -10,7 +10,7 @@ namespace Velmora.Game.Seasons;
 /// <summary>The opponent announces a tactic, and the player answers it before the time is up.</summary>
 public partial class QuickMatchTacticsPanel : SeasonPanel
 {
-    const double STARTING_DELAY = 1, Duration = 15, BoostFlight = 1;
+    const double STARTING_DELAY = 1, Duration = 30, BoostFlight = 1;
     const string ANALYTIC_NO_CHOICE = "Do Nothing";
 
     [Inject] readonly QueryManager _queries = null!;
