@@ -40,30 +40,34 @@ public class MatchDecisionJourneys
         Assert.Equal(eleven.Order(), Eleven(player).Order());
     }
 
-    /// <summary>The reserve is small, so that cards which have left come back in other places.</summary>
+    /// <summary>Three places and a small reserve: with these seeds a card comes back where another had come on.</summary>
     [AvaloniaTheory]
-    [InlineData(1)]
-    [InlineData(2)]
-    [InlineData(3)]
+    [InlineData(4)]
+    [InlineData(5)]
     public async Task Whoever_stands_on_the_pitch_after_many_changes_plays_on(int seed)
     {
         await using var player = Journey.Start();
         await player.SignIn();
         var (eleven, dice) = (Eleven(player), new Random(seed));
-        await player.Change(stored => stored.Cards.RemoveAll(card => !eleven.Contains(card.Id) && stored.Cards.IndexOf(card) % 4 > 0));
+        await player.Change(stored => stored.Cards.RemoveAll(stored.Cards.Where(card => !eleven.Contains(card.Id)).Skip(3).ToHashSet().Contains));
         await player.While(player.Get<PlayerManager>().RefreshPlayerReserve());
         player.Arrange(OneGoal, OneGoal);
         await player.StartMatch();
         await player.HurryTo(EGameState.HalfTime);
+        await player.Find<SquadBuildingView>(view => view.HasBuiltSquad);
         for (var change = 0; change < 9; change++)
         {
-            await Inspect(player, Eleven(player)[dice.Next(4, 8)]);
+            await Inspect(player, player.CardAt(dice.GetItems([EPitchAreaType.LW, EPitchAreaType.ST, EPitchAreaType.RW], 1)[0]).FootballerId!);
             if (!player.CanPress("SwapWith"))
             {
                 await player.Press("Close");
                 break;
             }
             await ChooseFromTheList(player, "SwapWith", cells => cells[dice.Next(cells.Count)]);
+            if (change != 2) continue;
+            var moved = player.Pitch.Cards.OrderBy(_ => dice.Next()).Take(2).ToList();
+            await player.Drag(moved[0], moved[1]);
+            await player.Drop();
         }
         var shown = Eleven(player);
         await player.Press("BackToMatch");

@@ -292,7 +292,7 @@ public sealed class PlayerManagerTests : IDisposable
     }
 
     [Fact]
-    public async Task What_happened_in_this_run_outlives_a_reload()
+    public async Task What_has_happened_since_the_sign_in_outlives_a_reload_but_not_the_player()
     {
         await _player.Initialize();
         _player.SetBaseFtueCompleted();
@@ -302,6 +302,10 @@ public sealed class PlayerManagerTests : IDisposable
 
         Assert.True(_player.ForceDisableNotifications && _player.HasSeenDivisionsView);
         Assert.False(_player.ShouldGoToDueloAfterFtue());
+
+        _bus.Publish(new LogOutEvent());
+
+        Assert.False(_player.ForceDisableNotifications || _player.HasSeenDivisionsView || _player.BaseFtueCompletedThisSession);
     }
 
     void AnswerUserData(JObject data) => _server.Answer("userDetails", new JObject { ["data"] = data }.ToString());
