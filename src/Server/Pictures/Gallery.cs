@@ -86,8 +86,16 @@ sealed class Gallery
         var picture = await _desks.Work(draw);
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         var draft = $"{file}.{Guid.NewGuid():N}";
-        await File.WriteAllBytesAsync(draft, picture);
-        File.Move(draft, file, overwrite: true);
-        return file;
+        try
+        {
+            await File.WriteAllBytesAsync(draft, picture);
+            File.Move(draft, file, overwrite: true);
+            return file;
+        }
+        finally
+        {
+            // a full disk leaves a part of it
+            File.Delete(draft);
+        }
     }
 }
