@@ -104,6 +104,6 @@ public sealed partial class DamagedFileJourneys : IDisposable
 
     static string KindOf(string file) => Many().Replace(file, "*");
 
-    [GeneratedRegex("(?<=^(Cache|pictures|server/pictures|server/bundles|analytics)/).+|(?<=^bundles/)[^/]+")]
+    [GeneratedRegex("(?<=^(Cache|pictures|server/pictures|server/bundles|analytics)/).+|(?<=^bundles/)[^/]+|(?<=^preferences[.]json).*")]
     private static partial Regex Many();
 }

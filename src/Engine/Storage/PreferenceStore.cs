@@ -4,7 +4,7 @@ using Newtonsoft.Json;
 namespace Velmora.Engine;
 
 /// <summary>
-/// The player's small settings under text keys, in one file. Each change is on disk when the call returns. A copy lies beside the file and
+/// The player's small settings under text keys, in one file. Each change is in it when the call returns. A copy lies beside the file and
 /// stands in when that is damaged: a guest has no other key to his club.
 /// </summary>
 public class PreferenceStore

@@ -126,7 +126,8 @@ public sealed class AuthenticationManager
     async Task<LoginResult> LoginWithRefreshTokenAsync()
     {
         if (_secrets.GetText(RefreshToken) is not { Length: > 0 } token) return default;
-        var connection = Connection;
+        // a power cut can take the settings alone: who may be a guest counts as one, since signing out would cost him his club
+        var connection = Connection == "" ? Connections.Guest : Connection;
         return Counted(await LoginAsync(await _queries.Send(new GetPlatformAccessTokenRefreshedQuery(token)), connection, isRefresh: true), connection);
     }
 
