@@ -54,7 +54,7 @@ public class ReadmeJourney
         await player.StartMatch();
         await player.HurryTo(EGameState.FirstHalf);
         await player.See("Chance to score", seconds: 60);
-        var picture = await Look(player, "duel", after: 2);
+        var picture = await Look(player, "duel", after: 2.15);
         await player.FinishMatch();
         return picture;
     }
