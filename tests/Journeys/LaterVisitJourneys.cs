@@ -54,8 +54,7 @@ public class LaterVisitJourneys
         await player.EnterLeague(0);
 
         Assert.Contains(Terms.Get("FTUE/Stamina_Done"), await Listen(player));
-        // he may have gone on to a match at once
-        Assert.Equal((3 + 10 - 2, true), (player.Stored.Amount("STAMINA_REFILL_BOOSTER"), player.Stored.Cards[0].Stamina > 90));
+        Assert.Equal((3 + 10 - 2, 100), (player.Stored.Amount("STAMINA_REFILL_BOOSTER"), player.Stored.Cards[0].Stamina));
     }
 
     [AvaloniaFact]

@@ -43,11 +43,12 @@ sealed class Pupil(double pause = 0.25)
 
     public async Task Follow(Journey player, Func<bool> until)
     {
-        while (!until()) await Act(player);
+        while (!until()) await Act(player, until);
     }
 
     /// <summary>True when he has pressed on from something new.</summary>
-    public async Task<bool> Act(Journey player)
+    /// <param name="until">He presses nothing more when this has come about while he paused.</param>
+    public async Task<bool> Act(Journey player, Func<bool>? until = null)
     {
         await player.Pass(pause);
         if (player.HasFaults) player.Fail("A fault.");
@@ -58,7 +59,7 @@ sealed class Pupil(double pause = 0.25)
         if (isNew) Lessons.Add(lesson!);
         if (isNew && Speech(player) != null) Chapter = lesson!;
         if (isNew && TakesPictures) player.Picture();
-        if (IsDone(player) || IsPatient && HasNothingToDo(player)) return false;
+        if (until?.Invoke() == true || IsDone(player) || IsPatient && HasNothingToDo(player)) return false;
         Presses++;
         if ((Answer(player) ?? player.PointedAt) is { } target) player.Click(player.Middle(target));
         else if (_idlePresses % 8 == 7 && MainButton(player) is { } main) player.Click(main.Place);
