@@ -98,6 +98,26 @@ public class CardInspectorJourneys
     }
 
     [AvaloniaFact]
+    public async Task Missing_experience_is_bought_at_the_named_prices_and_the_screen_then_tells_the_next_ones()
+    {
+        await using var player = Journey.Start();
+        var id = await Open(player, (wallet, card) => (wallet["COINS"], wallet["GEMS"], card.Xp) = (50_000, 900, 0));
+        await player.Press("Upgrade");
+        await player.See("You need more XP");
+        await player.Pass(0.5);
+        player.Picture("price");
+        var buy = await player.Find<CurrencyAmountButtonComponent>(button => button.Name == "Buy");
+        var prices = Journey.TextsIn(buy).Select(text => int.TryParse(text, System.Globalization.NumberStyles.AllowThousands, Terms.Culture, out var price) ? price : 0).Where(price => price > 0).ToList();
+        await player.Press("Buy");
+        await WatchUpgrade(player);
+        await player.Pass(1);
+        player.Picture("after");
+        var (wallet, next) = (Guest(player, id).Wallet, player.Get<PlayerManager>().UserFootballers[0].CardData);
+        Assert.Equal(prices, [900 - wallet["GEMS"], 50_000 - wallet["COINS"]]);
+        Assert.True(player.Sees(DataUtil.ToAmountText(wallet["COINS"])) && player.Sees(DataUtil.ToAmountText(player.Get<CardUpgradeService>().GetCost(next))));
+    }
+
+    [AvaloniaFact]
     public async Task An_upgrade_that_is_pressed_twice_and_sent_twice_is_paid_once()
     {
         await using var player = Journey.Start();

@@ -204,8 +204,11 @@ public class CardSwapJourneys
 
         if (choice == "heal")
         {
-            await player.Press("Pay");
+            // the second press must not bring on who is proposed now
+            var pay = player.Middle(player.Seen<CurrencyAmountButtonComponent>().Single(button => button.Name == "Pay"));
+            player.Click(pay);
             await player.Find<SwapPanel>();
+            player.Click(pay);
             await player.Press("Close");
         }
         else

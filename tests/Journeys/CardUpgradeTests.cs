@@ -42,6 +42,25 @@ public sealed class CardUpgradeTests : OwnedCardTests
     }
 
     [AvaloniaFact]
+    public async Task A_card_that_was_fetched_anew_while_it_rose_has_risen_too()
+    {
+        await Begin(xp: 7500, coins: 50_000);
+        var pressed = Footballer;
+        var (reserve, upgrade) = (Machine.Line.Hold("query User { footballers { userFootballers"), Machine.Line.Hold("UserCardUpgradeMutation"));
+        var refresh = Player.RefreshPlayerReserve();
+        var rising = Upgrades.StartUpgrade(pressed, EUpgradePayment.Coins, _screen, Pick);
+        await Task.Delay(500);
+        reserve.Dispose();
+        await refresh;
+        upgrade.Dispose();
+        Assert.True(await rising);
+
+        var stored = Player.GetFootballerById(pressed.FootballerId)!;
+        Assert.NotSame(pressed, stored);
+        Assert.Equal((2, 2, 2), (Owned.Level, stored.CardData.Level, pressed.CardData.Level));
+    }
+
+    [AvaloniaFact]
     public async Task A_refused_upgrade_changes_nothing_and_is_not_told_as_done()
     {
         await Begin(xp: 400, coins: 0);

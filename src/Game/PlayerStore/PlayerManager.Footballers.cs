@@ -105,6 +105,19 @@ public sealed partial class PlayerManager
         }
     }
 
+    /// <summary>
+    /// Asks for one card anew. The owned card then tells it, and so does the copy at hand, which may be older than the last refresh of all cards.
+    /// False when no answer came.
+    /// </summary>
+    public async Task<bool> RefreshFootballer(UserFootballer atHand)
+    {
+        var data = _data;
+        if ((await _queryManager.Send(new GetFootballerQuery(atHand.FootballerId))).Data is not { } newer) return false;
+        data.Footballers.Find(footballer => footballer.FootballerId == atHand.FootballerId)?.Renew(newer);
+        atHand.Renew(newer);
+        return true;
+    }
+
     /// <summary>Heals a footballer for a currency or booster, which rests him too. True when the server has done it; the card then shows it at once.</summary>
     public async Task<bool> HealInjuryServer(string currency, string footballerId)
     {

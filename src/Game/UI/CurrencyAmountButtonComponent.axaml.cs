@@ -33,6 +33,9 @@ public partial class CurrencyAmountButtonComponent : Button
         Classes.Set("short", !hasEnoughCurrency);
     }
 
+    /// <summary>Coins that go with the price, or none.</summary>
+    public void SetCoins(int amount) => (Coins.Text, Coins.IsVisible) = (DataUtil.ToAmountText(amount), amount > 0);
+
     /// <summary>The next press costs nothing.</summary>
     public void SetFree(string text)
     {

@@ -32,6 +32,7 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
     [Inject] readonly IGameStateService _states = null!;
     [Inject] readonly IViewService _views = null!;
     [Inject] readonly DateTimeUtil _time = null!;
+    [Inject] readonly Frames _frames = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
     [Inject] readonly Bus _bus = null!;
 
@@ -53,7 +54,7 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         StaminaOption.Click += (_, _) => Choose(CardInspectorMode.Stamina);
         InjuryOption.Click += (_, _) => Choose(CardInspectorMode.Injury);
         CollectionSetOption.Click += (_, _) => Choose(CardInspectorMode.CollectionSet);
-        UpgradePanel.Upgrade.Click += (_, _) => Detached.Run(Upgrade);
+        UpgradePanel.Upgrade.Click += (_, _) => Detached.Run(() => _upgrades.Run(_footballer, Screen, ComeBack));
         CarePanel.Helped += OnHelped;
         CarePanel.LeftForShop += Leave;
         Card.Tapped += (_, tap) => OpenSkillInspector((tap.Source as StyledElement)?.DataContext as Skill);
@@ -181,8 +182,14 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         _cards.Show(Card, _footballer);
         (Previous.IsVisible, Next.IsVisible) = (FindNeighbour(-1) != null, FindNeighbour(1) != null);
         ShowOptions();
+        if (HasUse(Mode))
+        {
+            SetMode(Mode);
+            return;
+        }
         // a card that has been healed, or has reached the last level, is asked who could take its place
-        SetMode(HasUse(Mode) ? Mode : FirstOfUse(CardInspectorMode.Swap, CardInspectorMode.Injury));
+        SetMode(FirstOfUse(CardInspectorMode.Swap, CardInspectorMode.Injury));
+        Screen.IgnorePresses(_frames);
     }
 
     void ShowOptions()
@@ -292,12 +299,6 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
             CardInspectorMode.Injury => new(TopBarWalletState.HealInjury) { ShowGems = true },
             _ => default,
         };
-    }
-
-    async Task Upgrade()
-    {
-        await _upgrades.Run(_footballer, Screen);
-        ComeBack();
     }
 
     void OnHelped()

@@ -15,11 +15,20 @@ public sealed class UpgradeFlow(CardUpgradeService upgrades, BarsService bars, I
 
     /// <summary>Ends at once when another upgrade runs, or when the player lacks something; bought experience begins it anew.</summary>
     /// <param name="screen">Steps aside while the card rises in its place.</param>
-    public Task Run(UserFootballer footballer, Control screen) => OneAtATime(async () =>
+    /// <param name="comeBack">Called when the screen is back, and everything is paid.</param>
+    public Task Run(UserFootballer footballer, Control screen, Action comeBack)
     {
-        if (await upgrades.CanCardBeUpgraded(footballer.CardData, () => Detached.Run(() => OneAtATime(() => Show(footballer, EUpgradePayment.CoinsAndGems, screen)))))
-            await Show(footballer, EUpgradePayment.Coins, screen);
-    });
+        return OneAtATime(async () =>
+        {
+            if (await upgrades.CanCardBeUpgraded(footballer.CardData, () => Detached.Run(() => OneAtATime(() => Upgrade(EUpgradePayment.CoinsAndGems))))) await Upgrade(EUpgradePayment.Coins);
+        });
+
+        async Task Upgrade(EUpgradePayment payment)
+        {
+            await Show(footballer, payment, screen);
+            comeBack();
+        }
+    }
 
     async Task OneAtATime(Func<Task> upgrade)
     {

@@ -33,13 +33,10 @@ public sealed class CardUpgradeService(
     public async Task Initialize() => BaseXp = await catalogue.LoadAsync<BaseXPConfig>(BaseXPConfig.Key);
 
     /// <summary>The coins of the next level. What today's discounts change counts; a card in several squads has the price of the first.</summary>
-    public int GetCost(CardData card)
-    {
-        var discounted = player.Experiments.TrainingEnabled
-            ? _discountedCardsBySquad.Values.Where(IsRunning).SelectMany(squad => squad.DiscountedCardUpgrades).FirstOrDefault(upgrade => upgrade.UserCardId == card.UserCardId)
-            : null;
-        return discounted?.Price.Price ?? card.SkillStats.UpgradeRequirements?.Coin ?? 0;
-    }
+    public int GetCost(CardData card) => FindDiscount(card)?.GetPrice(card) ?? card.SkillStats.UpgradeRequirements?.Coin ?? 0;
+
+    /// <summary>What is off that price today, in percent.</summary>
+    public int? GetDiscount(CardData card) => FindDiscount(card)?.DiscountedPercent;
 
     public bool IsMissingCoins(CardData card) => player.GetUserUserCurrency(CurrencyType.COINS) < GetCost(card);
 
@@ -65,7 +62,7 @@ public sealed class CardUpgradeService(
     /// <summary>Completes a card that has come without its skills. Without an answer it stays as it is.</summary>
     public async Task RequestMissingInformation(UserFootballer footballer)
     {
-        await RefreshCard(footballer);
+        await player.RefreshFootballer(footballer);
         await FetchFastTrack(footballer.CardData);
     }
 
@@ -75,7 +72,7 @@ public sealed class CardUpgradeService(
     {
         if (!IsMissingExp(card)) return HasCoinsOrOffer(card);
         if (await FetchFastTrack(card) is not { } price) ErrorOnUpgrade();
-        else Offer(new(CurrencyType.XP, GetRemainingExp(card), Agreed) { OverridenPrice = new(CurrencyType.GEMS, price.Gems) });
+        else Offer(new(CurrencyType.XP, GetRemainingExp(card), Agreed) { OverridenPrice = new(CurrencyType.GEMS, price.Gems), OverrideBuyLoc = "Common/Upgrade", Coins = price.Coins });
         return false;
 
         void Agreed()
@@ -129,6 +126,9 @@ public sealed class CardUpgradeService(
         else TinyLog.Error($"CardUpgradeService:: error fetching discounted cards for squad {squadId}");
     }
 
+    DiscountedSquads? FindDiscount(CardData card) =>
+        player.Experiments.TrainingEnabled ? _discountedCardsBySquad.Values.FirstOrDefault(squad => IsRunning(squad) && squad.GetPrice(card) != null) : null;
+
     bool IsRunning(DiscountedSquads discounts) => !(discounts.EndTime <= time.GetServerTime());
 
     IEnumerable<UserFootballer> FindAffordable(string? squadId) =>
@@ -161,7 +161,7 @@ public sealed class CardUpgradeService(
         var answer = await queryManager.Send(new UpgradeCardQuery(card.UserCardId, skill?.Id, price));
         card.SkillStats.FastTrack = null; // paid, or no longer right
         // when the answer got lost, the card itself tells whether it has risen
-        if (!answer.IsRefused) await RefreshCard(footballer);
+        if (!answer.IsRefused) await player.RefreshFootballer(footballer);
         if (answer.Data == null && footballer.CardData.Level == card.Level)
         {
             ErrorOnUpgrade();
@@ -179,12 +179,6 @@ public sealed class CardUpgradeService(
     /// <summary>The next level has another price, and after the last one other cards get the discount.</summary>
     Task UpdateDiscountsWith(string footballerId) =>
         Task.WhenAll(player.Squads.Where(squad => squad.Roster.Exists(entry => entry.FootballerId == footballerId)).Select(squad => UpdateDiscountedCards(squad.Id)));
-
-    /// <summary>Changes the card in place: everybody who holds it sees the new level.</summary>
-    async Task RefreshCard(UserFootballer footballer)
-    {
-        if ((await queryManager.Send(new GetFootballerQuery(footballer.FootballerId))).Data is { } fresh) footballer.CardData = fresh.CardData;
-    }
 
     void ErrorOnUpgrade() => toasts.ShowNotification(new(ToastNotificationType.Error, "MarketMenu/GeneralError"));
 }

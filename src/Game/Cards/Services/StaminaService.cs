@@ -53,8 +53,8 @@ public sealed class StaminaService(
     /// <param name="onOpenShop">Called when the player can't pay, and goes to the shop.</param>
     public async Task<bool> ProcessRefillIndividualStamina(UserFootballer footballer, StaminaRefillPrice price, Action? onOpenShop = null)
     {
-        if (await FetchCondition(footballer) is not { } present) return TellFailure();
-        if (present.Stamina >= Full) return true;
+        if (!await RefreshCondition(footballer)) return TellFailure();
+        if (footballer.Stamina >= Full) return true;
         if (!CanPay(price)) return OfferMore(price, await FetchPrices(footballer), "Refill player stamina", onBought: null, onOpenShop);
         if (player.GetPlayerSquad() is not { } squad) return false;
         var (card, stamina) = (footballer.CardData, footballer.Stamina);
@@ -70,8 +70,8 @@ public sealed class StaminaService(
     /// <param name="entry">His place, when he is healed on the pitch.</param>
     public async Task<bool> ProcessHealInjury(UserFootballer footballer, HealPrice price, SquadRosterEntry? entry = null, Action? onOpenShop = null)
     {
-        if (await FetchCondition(footballer) is not { } present) return TellFailure();
-        if (!player.IsInjured(present)) return true;
+        if (!await RefreshCondition(footballer)) return TellFailure();
+        if (!player.IsInjured(footballer)) return true;
         if (!CanPay(price)) return OfferMore(price, footballer.Statuses?.Injury?.HealPrices ?? [], "Card", onBought: null, onOpenShop);
         if (!Settle(price, await player.HealInjuryServer(price.Currency, footballer.FootballerId))) return false;
         footballer.Statuses?.Injury = null;
@@ -93,14 +93,12 @@ public sealed class StaminaService(
 
     static bool IsBooster(CurrencyPrice price) => Boosters.Contains(TypeOf(price));
 
-    /// <summary>Time rests and heals as well: a card that was shown for long may need no help any more. None when the server doesn't tell.</summary>
-    async Task<UserFootballer?> FetchCondition(UserFootballer footballer)
+    /// <summary>Time rests and heals as well: a card that was shown for long may need no help any more. False when the server doesn't tell.</summary>
+    async Task<bool> RefreshCondition(UserFootballer footballer)
     {
-        if ((await queries.Send(new GetFootballerQuery(footballer.FootballerId))).Data is not { } now) return null;
-        var stored = player.GetFootballerById(footballer.FootballerId) ?? footballer;
-        (stored.Stamina, stored.StaminaUiColor, stored.Statuses) = (now.Stamina, now.StaminaUiColor, now.Statuses);
-        player.FlagPlayerSquadsToRefresh(stored.FootballerId);
-        return stored;
+        if (!await player.RefreshFootballer(footballer)) return false;
+        player.FlagPlayerSquadsToRefresh(footballer.FootballerId);
+        return true;
     }
 
     async Task<List<StaminaRefillPrice>> FetchPrices(UserFootballer footballer) =>

@@ -37,16 +37,11 @@ public partial class TrainingCardElement : UserControl
         Holder.Card!.SetData(Footballer);
         Upgrade.IsVisible = UpgradeState == EUpgradedState.Upgradable;
         Upgrade.SetCost(CurrencyType.COINS, _upgrades.GetCost(card), !_upgrades.IsMissingCoins(card));
+        DiscountedBadge.IsVisible = Upgrade.IsVisible && _upgrades.GetDiscount(card) != null;
+        Discount.Text = $"−{_upgrades.GetDiscount(card)}{Terms.Spoken.PercentSign}";
         Progress.IsVisible = UpgradeState == EUpgradedState.NotUpgradable;
         XpGauge.Value = _upgrades.BaseXp.GetShare(card);
         MissingXp.SetTerm("Popups/Card_Upgrade/XPRemaining", ("PARAM_VALUE", DataUtil.ToAmountText(_upgrades.GetRemainingExp(card))));
-    }
-
-    /// <summary>Marks a card that is cheaper for a while.</summary>
-    public void ShowDiscount(int? percent)
-    {
-        DiscountedBadge.IsVisible = percent != null && Upgrade.IsVisible;
-        Discount.Text = $"−{percent}{Terms.Spoken.PercentSign}";
     }
 
     public void PlayIn() => Classes.Add("in");

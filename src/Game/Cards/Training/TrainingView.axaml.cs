@@ -90,7 +90,7 @@ public partial class TrainingView : VelmoraBaseView<TrainingViewInfo>
             var element = _instantiator.Instantiate<TrainingCardElement>();
             element.Init(footballer);
             element.Card.Click += (_, _) => Inspect(element.Footballer);
-            element.Upgrade.Click += (_, _) => Detached.Run(() => Upgrade(element));
+            element.Upgrade.Click += (_, _) => Detached.Run(() => _upgradeFlow.Run(element.Footballer, Screen, ComeBack));
             _trainingCards.Add(element);
         }
         _trainingCards.Sort((one, other) => one.UpgradeState.CompareTo(other.UpgradeState));
@@ -132,11 +132,6 @@ public partial class TrainingView : VelmoraBaseView<TrainingViewInfo>
         DiscountBanner.IsVisible = discounts != null;
         Discount.SetTerm("Popups/Card_Upgrade/Discount", ("PARAM_VALUE", discounts?.DiscountedPercent));
         if (discounts != null) Timer.Init(discounts.EndTime, () => Detached.Run(RenewDiscount));
-        foreach (var element in _trainingCards)
-        {
-            var isDiscounted = discounts?.DiscountedCardUpgrades.Exists(card => card.UserCardId == element.Footballer.CardData.UserCardId) == true;
-            element.ShowDiscount(isDiscounted ? discounts!.DiscountedPercent : null);
-        }
     }
 
     /// <summary>The next day has others.</summary>
@@ -144,12 +139,6 @@ public partial class TrainingView : VelmoraBaseView<TrainingViewInfo>
     {
         await _upgrades.FetchDiscountedCards();
         if (IsOpen) Refresh();
-    }
-
-    async Task Upgrade(TrainingCardElement element)
-    {
-        await _upgradeFlow.Run(element.Footballer, Screen);
-        ComeBack();
     }
 
     void ComeBack()

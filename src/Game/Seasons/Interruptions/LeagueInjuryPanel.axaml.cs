@@ -1,13 +1,14 @@
 using Avalonia.Interactivity;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
+using Velmora.Game.PlayerStore;
 
 namespace Velmora.Game.Seasons;
 
 /// <summary>A footballer was hurt: the season waits until the eleven is changed.</summary>
 public partial class LeagueInjuryPanel : SeasonPanel
 {
-    [Inject] readonly QueryManager _queries = null!;
+    [Inject] readonly PlayerManager _player = null!;
 
     TaskCompletionSource _answer = null!;
 
@@ -26,10 +27,7 @@ public partial class LeagueInjuryPanel : SeasonPanel
     /// <summary>The match has only told who is hurt: for how long is asked while the card rises.</summary>
     async Task ShowInjury(UserFootballer injuredPlayer)
     {
-        var present = (await _queries.Send(new GetFootballerQuery(injuredPlayer.FootballerId))).Data;
-        if (present == null || Card.Card is not { } card) return;
-        (injuredPlayer.Stamina, injuredPlayer.StaminaUiColor, injuredPlayer.Statuses) = (present.Stamina, present.StaminaUiColor, present.Statuses);
-        card.ShowOrHideInjuryOutline();
+        if (await _player.RefreshFootballer(injuredPlayer)) Card.Card?.ShowOrHideInjuryOutline();
     }
 
     void OnConfirmMakeChanges(object? sender, RoutedEventArgs press)

@@ -116,7 +116,7 @@ public partial class GetMoreResourcePopup : VelmoraBaseView<GetMoreResourcePopup
         Description.IsVisible = _info.MissingAmount > 0;
         Description.SetTerm(Texts + "Description", ("PARAM_VALUE", DataUtil.ToAmountText(_info.MissingAmount)));
         SubDescription.SetTerm($"{Texts}SubDescription_{missing}");
-        Buy.Text = Terms.Get(_info.OverrideBuyLoc is { Length: > 0 } term ? term : Texts + (missing == CurrencyType.XP ? "Buy_XP" : "Buy"));
+        Buy.Text = Terms.Get(_info.OverrideBuyLoc is { Length: > 0 } term ? term : Texts + "Buy");
         Resource.Source = RewardUtils.GetCurrencyStackOfferSprite(missing) ?? RewardUtils.GetCurrencySprite(missing);
         (Offers.IsVisible, Resource.IsVisible) = (FirstOffer.IsVisible, !FirstOffer.IsVisible);
         Buy.IsVisible = _offers.Count > 0;
@@ -127,6 +127,7 @@ public partial class GetMoreResourcePopup : VelmoraBaseView<GetMoreResourcePopup
     {
         _selected = _offers.ElementAtOrDefault(SecondOffer.IsChecked == true ? 1 : 0);
         if (_selected != null) Buy.SetCost(_selected.Currency, _selected.Price, canPay: MissingCurrency <= 0);
+        Buy.SetCoins(_info.Coins);
     }
 
     async Task BuyClicked()

@@ -12,6 +12,9 @@ public sealed record GetMoreResourcePopupInfo(CurrencyType CurrencyType, int Mis
     /// <summary>What experience or talent tokens cost. The shop doesn't sell those: the caller pays.</summary>
     public OverridenPriceInfo? OverridenPrice { get; init; }
 
+    /// <summary>What the caller will take besides.</summary>
+    public int Coins { get; init; }
+
     /// <summary>The opener's own way to the shop, for what can't be bought on the spot. It gets what is missing.</summary>
     public Action<CurrencyType>? GetMoreAction { get; init; }
 

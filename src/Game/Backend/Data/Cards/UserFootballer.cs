@@ -26,6 +26,10 @@ public sealed class UserFootballer
     [JsonIgnore]
     public bool IsLowStaminaThreshold => StaminaThresholds.FromColor(StaminaUiColor) == StaminaThreshold.Low;
 
+    /// <summary>Becomes what a newer copy tells, so that everybody who holds this one sees it.</summary>
+    public void Renew(UserFootballer newer) =>
+        (Stamina, StaminaUiColor, StaminaRefillPrices, Statuses, CardData) = (newer.Stamina, newer.StaminaUiColor, newer.StaminaRefillPrices, newer.Statuses, newer.CardData);
+
     public bool HasInjury(DateTime now) => CurrentInjury(now) != null;
 
     public TimeSpan TimeUntilInjuryExpires(DateTime now) => CurrentInjury(now) is { } injury ? injury.Expiration - now : TimeSpan.Zero;

@@ -23,6 +23,9 @@ public sealed class DiscountedSquads
 
     [JsonProperty("discountedUpgrades")]
     public List<DiscountedCardUpgrade> DiscountedCardUpgrades { get; set; } = [];
+
+    /// <summary>None for a card that isn't cheaper.</summary>
+    public int? GetPrice(CardData card) => DiscountedCardUpgrades.Find(upgrade => upgrade.UserCardId == card.UserCardId)?.Price.Price;
 }
 
 public sealed class DiscountedCardUpgrade
