@@ -61,8 +61,8 @@ public partial class CollectionSlot : UserControl
         if (content == ESlotContent.Wanted) Holder.Card!.GreyCard();
     }
 
-    /// <param name="sprite">None for the usual one.</param>
-    public void SetEmptySlotSprite(IImage? sprite) => (EventSign.Source, DefaultSign.IsVisible) = (sprite, sprite == null);
+    /// <param name="sprite">The sign of the event to which the set belongs, if there is one.</param>
+    public void SetEmptySlotSprite(IImage? sprite) => EventSign.Source = sprite;
 
     /// <summary>Ends when the card has come down.</summary>
     public async Task PlayPlacement(bool isLastCard)

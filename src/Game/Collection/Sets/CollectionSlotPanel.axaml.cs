@@ -22,8 +22,9 @@ public partial class CollectionSlotPanel : UserControl
     public CollectionSlotPanel()
     {
         InitializeComponent();
-        foreach (var slot in AllSlots)
+        foreach (var (place, slot) in AllSlots.Index())
         {
+            slot.Number.Text = $"{place + 1}";
             slot.Place.Click += (_, _) => PlacePressed?.Invoke(slot);
             slot.CardButton.Click += (_, _) => CardPressed?.Invoke(slot.Footballer!);
         }

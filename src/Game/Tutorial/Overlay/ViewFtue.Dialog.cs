@@ -6,6 +6,7 @@ namespace Velmora.Game.Tutorial;
 
 public partial class ViewFtue
 {
+    /// <summary>Seconds after the last letter.</summary>
     const double BRISA_DIALOG_MAX_DURATION = 3;
 
     /// <summary>What the dialog leaves free around a target, for the hand.</summary>
@@ -49,6 +50,7 @@ public partial class ViewFtue
     async Task HideDialogInTime()
     {
         var limit = ++_dialogLimits;
+        await _frames.UntilPatiently(() => !Dialog.Words.IsWriting, this.LifetimeToken());
         await _frames.Delay(BRISA_DIALOG_MAX_DURATION, this.LifetimeToken());
         if (limit == _dialogLimits) HideBrisaDialog();
     }
