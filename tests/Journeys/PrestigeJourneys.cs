@@ -33,8 +33,7 @@ public class PrestigeJourneys
         await player.Until(() => Coins(player) == coins + 400, "get the coins");
         Assert.Equal([new("League_England", 1, 1, "400 COINS")], told);
 
-        await player.Keys(Key.Tab);
-        await player.PressByKeys("Claim");
+        await player.Keys(Key.Enter);
         await player.OpenPack();
         await player.Pass(2);
         await player.Keys(Key.Escape);

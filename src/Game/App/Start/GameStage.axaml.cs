@@ -29,7 +29,11 @@ public partial class GameStage : UserControl
     public GameStage()
     {
         InitializeComponent();
-        SizeChanged += (_, change) => Surroundings.IsVisible = change.NewSize.AspectRatio > Stage.Width / Stage.Height * 1.05;
+        SizeChanged += (_, change) =>
+        {
+            Surroundings.IsVisible = change.NewSize.AspectRatio > Stage.Width / Stage.Height * 1.05;
+            Stage.Classes.Set("framed", Surroundings.IsVisible);
+        };
     }
 
     /// <summary>None until the stage stands in a window.</summary>

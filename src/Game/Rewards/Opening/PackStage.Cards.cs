@@ -95,7 +95,7 @@ public partial class PackStage
     {
         if (_isHurried) return;
         _sounds.Post($"AUE_POE_FLOODLIGHT_{lamp + 1}");
-        Particles.Play(Bursts.Light with { Colors = [style.Color, Colors.White], Life = 0.8 }, Floodlights.PlaceOf(lamp), Middle);
+        Particles.Play(Bursts.Light with { Colors = [style.Color, Colors.White], Life = 0.8 }, Lamps.TranslatePoint(Floodlights.PlaceOf(lamp), Particles) ?? Middle, Middle);
     }
 
     /// <summary>Faster and faster, up to the edge on which neither side is seen.</summary>
