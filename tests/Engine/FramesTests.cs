@@ -80,6 +80,35 @@ public class FramesTests
         Assert.Equal(2, heard);
     }
 
+    [Fact]
+    public void One_that_fails_stops_no_other_and_is_reported_once_until_it_goes_well_again()
+    {
+        var frames = new Frames(_clock);
+        var (heard, reports, isBroken) = (0, 0, true);
+        void Count(string text, string trace, LogLevel level) => reports += text.Contains("a lamp is out") ? 1 : 0;
+        EngineLog.Received += Count;
+        frames.OnTick(Fail);
+        frames.OnAnimate(Fail);
+        frames.OnTick(() => heard++);
+        frames.OnAnimate(() => heard++);
+
+        for (var i = 0; i < 3; i++) Step(frames);
+        Assert.Equal((6, 2), (heard, reports));
+        foreach (var broken in new[] { false, true })
+        {
+            isBroken = broken;
+            Step(frames);
+        }
+        EngineLog.Received -= Count;
+
+        Assert.Equal((10, 4), (heard, reports));
+
+        void Fail()
+        {
+            if (isBroken) throw new InvalidOperationException("a lamp is out");
+        }
+    }
+
     void Step(Frames frames)
     {
         _clock.Turn(TimeSpan.FromSeconds(1.0 / 60));

@@ -10,8 +10,8 @@ public sealed class Frames(TimeProvider clock)
     const double LongestFrame = 1.0 / 3;
 
     readonly long _start = clock.GetTimestamp();
-    readonly List<Action> _ticks = [];
-    readonly List<Action> _animations = [];
+    readonly List<Turn> _ticks = [];
+    readonly List<Turn> _animations = [];
     readonly List<Wait> _waits = [];
     double _lastStep;
 
@@ -37,10 +37,10 @@ public sealed class Frames(TimeProvider clock)
     public TimeProvider Clock => clock;
 
     /// <summary>Runs once a frame, in order of registration, until disposed.</summary>
-    public IDisposable OnTick(Action tick) => Subscription.Add(_ticks, tick);
+    public IDisposable OnTick(Action tick) => Subscription.Add(_ticks, new Turn(tick));
 
     /// <summary>As <see cref="OnTick"/>, after the waits: for what moves on the screen.</summary>
-    public IDisposable OnAnimate(Action animate) => Subscription.Add(_animations, animate);
+    public IDisposable OnAnimate(Action animate) => Subscription.Add(_animations, new Turn(animate));
 
     public Task Next(CancellationToken token = default)
     {
@@ -82,9 +82,9 @@ public sealed class Frames(TimeProvider clock)
         UnscaledTime += elapsed;
         GameTime += Delta;
         Count++;
-        foreach (var tick in Subscription.Present(_ticks)) tick();
+        foreach (var tick in Subscription.Present(_ticks)) tick.Take();
         ReleaseWaits();
-        foreach (var animate in Subscription.Present(_animations)) animate();
+        foreach (var animation in Subscription.Present(_animations)) animation.Take();
     }
 
     async Task Enlist(Func<bool> condition, CancellationToken token, bool isPatient = false)
@@ -104,6 +104,26 @@ public sealed class Frames(TimeProvider clock)
         foreach (var wait in present)
             if (wait.TryEnd())
                 _waits.Remove(wait);
+    }
+
+    /// <summary>What runs in every frame. When it fails, the others still have their turn, and one report is enough until it goes well again.</summary>
+    sealed class Turn(Action action)
+    {
+        bool _isFailing;
+
+        public void Take()
+        {
+            try
+            {
+                action();
+                _isFailing = false;
+            }
+            catch (Exception failure)
+            {
+                if (!_isFailing) Detached.Failed(failure);
+                _isFailing = true;
+            }
+        }
     }
 
     sealed class Wait
