@@ -94,6 +94,24 @@ public sealed class RemoteContentTests : IDisposable
         Assert.Equal(["catalogue.json"], server.Requests);
     }
 
+    [AvaloniaFact]
+    public async Task Without_room_for_a_languages_font_the_player_can_do_without_it()
+    {
+        await using var server = await BundleServer.StartAsync();
+        server.Offer("Letters", "a to z", change: bundle => bundle with { BundleSize = long.MaxValue, Labels = ["font_ja"] });
+        var assets = CreateAssets(new(), new(1, new()));
+        assets.RemoteLoadPath = server.Address;
+        await assets.InitializeCatalog();
+
+        var download = assets.DownloadRequiredAssetBundlesAsync(["font_ja"]);
+        await WaitForDialog("Popups/DiskFullTitle");
+        _dialog.Press(0);
+        await WaitForDialog("Popups/DiskFullTitle");
+        _dialog.Press(1);
+
+        Assert.False(await download);
+    }
+
     [AvaloniaTheory]
     [InlineData("asset.dll", false, false)]
     [InlineData("../asset.json", false, false)]

@@ -1,3 +1,4 @@
+using Material.Icons;
 using Velmora.Game.App;
 
 namespace Velmora.Game.Framework;
@@ -10,9 +11,10 @@ public sealed class BundleDownloader(HttpClient client, BundleCache cache, Nativ
 
     readonly SemaphoreSlim _slot = new(1);
 
-    /// <summary>True when the bundle is on this machine afterwards. A full disk is told, and the download goes on when the player has answered.</summary>
+    /// <summary>True when the bundle is on this machine afterwards. A full disk is told, and the download goes on when the player has made room.</summary>
+    /// <param name="isNeeded">The game can't do without it: the player has no other choice.</param>
     /// <param name="received">Hears how many bytes of the present try have come.</param>
-    public async Task<bool> DownloadAsync(AssetBundleLocationInfo bundle, Uri address, Action<long> received)
+    public async Task<bool> DownloadAsync(AssetBundleLocationInfo bundle, Uri address, bool isNeeded, Action<long> received)
     {
         await _slot.WaitAsync();
         try
@@ -21,7 +23,7 @@ public sealed class BundleDownloader(HttpClient client, BundleCache cache, Nativ
             {
                 if (retries > bundle.RetryCount) return false;
                 if (retries > 0) await frames.DelayUnscaled(PauseBetweenTries);
-                await WaitForDiskSpace(bundle);
+                if (!await FindRoom(bundle, isNeeded)) return false;
                 await TryAsync(bundle, address, received);
             }
             return true;
@@ -32,10 +34,16 @@ public sealed class BundleDownloader(HttpClient client, BundleCache cache, Nativ
         }
     }
 
-    async Task WaitForDiskSpace(AssetBundleLocationInfo bundle)
+    /// <summary>False when the player would rather do without the bundle.</summary>
+    async Task<bool> FindRoom(AssetBundleLocationInfo bundle, bool isNeeded)
     {
         while (!cache.HasRoomFor(bundle))
-            await dialog.AskAsync(Terms.Get("Popups/DiskFullTitle"), Terms.Get("Popups/DiskFullDesc"), Terms.Get("Common/Ok"));
+        {
+            var (title, advice, ok) = (Terms.Get("Popups/DiskFullTitle"), Terms.Get("Popups/DiskFullDesc"), Terms.Get("Common/Ok"));
+            if (isNeeded) await dialog.AskAsync(title, advice, ok);
+            else if (!await dialog.OfferAsync(title, advice, ok, Terms.Get("Common/NotNow"), icon: MaterialIconKind.AlertOutline)) return false;
+        }
+        return true;
     }
 
     async Task TryAsync(AssetBundleLocationInfo bundle, Uri address, Action<long> received)

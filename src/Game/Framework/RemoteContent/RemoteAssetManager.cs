@@ -70,7 +70,7 @@ public sealed class RemoteAssetManager(
         foreach (var bundle in GetMissing(labels))
         {
             var address = new Uri(RemoteLoadPath!, bundle.FileName + ".zip");
-            if (await downloader.DownloadAsync(bundle, address, bytes => received?.Invoke(finished + bytes))) finished += bundle.BundleSize;
+            if (await downloader.DownloadAsync(bundle, address, isNeeded: bundle.Labels.Any(PrimaryLabels.Contains), bytes => received?.Invoke(finished + bytes))) finished += bundle.BundleSize;
             else isComplete = false;
         }
         return isComplete;
