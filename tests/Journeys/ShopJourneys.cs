@@ -247,6 +247,22 @@ public class ShopJourneys
     }
 
     [AvaloniaFact]
+    public async Task The_shop_opens_without_waiting_for_what_could_be_sold()
+    {
+        await using var player = Journey.Start();
+        using (player.Line.Hold("getQuickSellCards"))
+        {
+            await player.SignInToBuy(coins: 0, gems: 0);
+            await player.Own(30);
+            await Enter(player, ShopSections.SellCards);
+            player.Picture("waiting");
+            Assert.Empty(On(player, "SellCards"));
+            Assert.False(player.Sees(Terms.Get("MarketMenu/SellEmpty")));
+        }
+        await player.Until(() => On(player, "SellCards").Count == 6, "see what he could sell");
+    }
+
+    [AvaloniaFact]
     public async Task A_sale_whose_answer_is_lost_shows_at_home_and_leaves_nothing_locked()
     {
         await using var player = Journey.Start();

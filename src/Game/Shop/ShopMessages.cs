@@ -18,6 +18,9 @@ public readonly record struct ShopGetLatestEvent;
 /// <summary>Something was bought, opened or claimed in the shop.</summary>
 public readonly record struct ShopItemPurchasedEvent(bool HasCards);
 
+/// <summary>The cards to sell have been read anew, or couldn't be.</summary>
+public readonly record struct ShopSellCardsUpdatedEvent;
+
 /// <summary>The card has left the list of those to sell.</summary>
 public readonly record struct ShopCardSoldEvent(string UserCardId);
 

@@ -14,10 +14,16 @@ public sealed partial class ShopService
 
     public bool IsSellCardListEndReached => _data.Cursor == LastPageRead;
 
+    /// <summary>The first page is on its way.</summary>
+    public bool IsReadingSellCards { get; private set; }
+
     /// <summary>Begins again with the first page.</summary>
     public async Task UpdateSellingCards()
     {
+        IsReadingSellCards = true;
         if (await FetchSellingCard(getNext: false) is { } cards) Refill(_data.SellingCards, cards);
+        IsReadingSellCards = false;
+        _bus.Publish(new ShopSellCardsUpdatedEvent());
     }
 
     /// <summary>Adds the next page, and answers with it. None when it didn't come.</summary>

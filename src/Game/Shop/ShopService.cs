@@ -131,7 +131,9 @@ public sealed partial class ShopService : IDisposable
         try
         {
             RefreshWallet(CurrencyType.None);
-            await Task.WhenAll(UpdateBaseShop(), UpdateSellingCards()).WaitAsync(token);
+            // nobody waits for what he could sell
+            Detached.Run(UpdateSellingCards);
+            await UpdateBaseShop().WaitAsync(token);
             _data.IsLoaded |= _data.CardPacks.Count > 0 && _data.DailyDeals.Count > 0;
             return true;
         }

@@ -107,23 +107,17 @@ public partial class ShopView
         if (!IsOpen) return;
         List<CardShop> cards = [.. _shop.SellingCards.Take(CardsToSell)];
         _instantiator.SyncButtons(SellCards, cards, (CardShopButton button, CardShop card, int index) =>
-            button.SetData(CardShopType.Sell, card, index, _ => _bus.Publish(new ShopOpenSellCardPopupEvent(card, () => BuildSellCard())), waitLoadDelay: true, doIntro));
-        (NothingToSell.IsVisible, SellAll.IsVisible) = (cards.Count == 0, cards.Count > 0);
-    }
-
-    void OnCardSoldFromList()
-    {
-        Detached.Run(() => _player.RefreshPlayerWallet());
-        BuildSellCard();
+            button.SetData(CardShopType.Sell, card, index, _ => _bus.Publish(new ShopOpenSellCardPopupEvent(card)), waitLoadDelay: true, doIntro));
+        SellAll.IsVisible = cards.Count > 0;
+        CardsOnTheirWay.IsVisible = cards.Count == 0 && _shop.IsReadingSellCards;
+        NothingToSell.IsVisible = cards.Count == 0 && !_shop.IsReadingSellCards;
     }
 
     /// <summary>New cards may be spare ones.</summary>
-    void OnItemPurchased(ShopItemPurchasedEvent purchase) => Detached.Run(async () =>
+    void OnItemPurchased(ShopItemPurchasedEvent purchase)
     {
-        if (!purchase.HasCards) return;
-        await _shop.PartialUpdate(ShopSections.SellCards);
-        BuildSellCard();
-    });
+        if (purchase.HasCards) Detached.Run(() => _shop.PartialUpdate(ShopSections.SellCards));
+    }
 
     /// <summary>What is sold out goes at once, the rest when the server's lists have come.</summary>
     void OnPurchaseSuccess()

@@ -56,7 +56,7 @@ public partial class ShopView : VelmoraBaseView
         {
             if (focus.NavigationMethod == NavigationMethod.Tab) (focus.Source as Control)?.BringIntoView();
         };
-        SellAll.Click += (_, _) => _bus.Publish(new ShopOpenSellAllCardPopupEvent(OnCardSoldFromList));
+        SellAll.Click += (_, _) => _bus.Publish(new ShopOpenSellAllCardPopupEvent(() => Detached.Run(() => _player.RefreshPlayerWallet())));
         Specials.Bought += OnPurchaseSuccess;
         Specials.Expired += OnTimerExpired;
         Daily.Bought += OnPurchaseSuccess;
@@ -97,6 +97,7 @@ public partial class ShopView : VelmoraBaseView
         Hear<ShopDailyRewardStatusChangedEvent>(_ => FreeGemsDot.IsVisible = !_shop.IsFreeGemsClaimed);
         Hear<ShopItemPurchasedEvent>(OnItemPurchased);
         Hear<ShopCardSoldEvent>(_ => BuildSellCard());
+        Hear<ShopSellCardsUpdatedEvent>(_ => BuildSellCard());
         Hear<AdsEvents.RewardedAdReceivedRewardEvent>(watched => Detached.Run(() => Daily.ClaimVideoReward(watched.AdInfo)));
         Hear<AdsEvents.GetAdsQueryEvent>(_ => Daily.ShowVideo());
 
