@@ -115,7 +115,8 @@ public class ClubJourneys
         using (player.Line.Hold("redeemRewardBundle"))
         {
             await player.Press("Claim");
-            await player.Press("Close");
+            Assert.False(player.CanPress("Close"));
+            await player.Keys(Key.Escape);
             await player.Pass(1);
             Assert.Equal((EGameState.ClubProgression, 0, 0), (player.State, closings.Count, openings.Count));
         }

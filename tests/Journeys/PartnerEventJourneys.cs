@@ -79,6 +79,15 @@ public class PartnerEventJourneys
         await Open(player, Locked);
         await player.Press("Enter a code");
         player.Type("\"} nobody");
+        using (player.Line.Hold("PartnerByInviteCode"))
+        {
+            await player.Keys(Key.Enter, Key.Escape);
+            await In(player, Locked);
+        }
+        await player.Pass(1);
+        Assert.False(player.Sees("Nobody with this code"));
+        await player.Press("Enter a code");
+        player.Type("\"} nobody");
         await player.Keys(Key.Enter);
         await player.See("Nobody with this code");
         player.Picture("slip");

@@ -76,7 +76,7 @@ public partial class ClubProgressionView : VelmoraBaseView
 
     void Leave()
     {
-        if (_claiming != null || _closedByButton) return;
+        if (_closedByButton) return;
         _sounds.Post("AUE_UI_REWARD_PROGRESSBAR_STOP");
         _closedByButton = true;
         _bus.Publish(new OnCloseClubProgressionEvent(IsFromCloseButton: true));
@@ -118,6 +118,7 @@ public partial class ClubProgressionView : VelmoraBaseView
 
     void Refresh()
     {
+        Close.IsEnabled = _claiming == null;
         SupportersText.SetTerm("ClubProgression/Current_Supporters", ("PARAM_VALUE", DataUtil.ToAmountText(SupportersCount)));
         foreach (var step in _steps) step.Look.IsClaimed = step == _claiming || _rewards.IsRewardClaimed(step.Level);
         foreach (var cell in Cells) cell.Update(SupportersCount, animate: true);

@@ -13,6 +13,7 @@ public partial class LeaderboardEventView
 
     /// <summary>Where Back leads.</summary>
     readonly Stack<EViewState> _lastState = [];
+    CancellationTokenSource _search = new();
     string? _partnerName;
     bool _isAsking;
 
@@ -56,7 +57,8 @@ public partial class LeaderboardEventView
 
     void OnBackClicked()
     {
-        if (!_isAsking && _lastState.TryPop(out var last)) Show(last);
+        _search.Cancel();
+        if (_lastState.TryPop(out var last)) Show(last);
     }
 
     async Task OnCopyClicked()
@@ -73,7 +75,7 @@ public partial class LeaderboardEventView
         await _share.ShareTextAsync($"{Terms.Get("Social/Event/Share", ("PARAM_VALUE", Terms.Get(data.Title)))} {_event.Leaderboard!.InviteCode}", title: "");
     }
 
-    /// <summary>The page stays as it is until the server has answered.</summary>
+    /// <summary>One question at a time.</summary>
     async Task Ask(Button pressed, Func<Task> question)
     {
         if (_isAsking) return;
@@ -88,19 +90,30 @@ public partial class LeaderboardEventView
         }
     }
 
+    /// <summary>Whoever goes back meanwhile doesn't hear the answer.</summary>
     async Task InitConfirmCode()
     {
         var code = EnteredCode;
-        _partnerName = await _leaderboards.SearchForPlayerInvite(code, _event.Event!.Id);
+        _search = new();
+        _partnerName = await _leaderboards.SearchForPlayerInvite(code, _event.Event!.Id).WaitAsync(_search.Token);
         // he is asked about the code that was found, whatever he has typed meanwhile
         if (string.IsNullOrEmpty(_partnerName)) Fail("Social/Event/Error/PartnerNotFound");
         else if (IsOpen) InitCode(EViewState.ConfirmCode, code);
     }
 
+    /// <summary>A yes that is on its way can't be taken back.</summary>
     async Task OnConfirmClicked()
     {
-        if (await _leaderboards.AcceptPartnership(EnteredCode, _event.Event!.Id)) await RefreshLeaderboard();
-        else Fail("MarketMenu/GeneralError");
+        Cancel.IsEnabled = false;
+        try
+        {
+            if (await _leaderboards.AcceptPartnership(EnteredCode, _event.Event!.Id)) await RefreshLeaderboard();
+            else Fail("MarketMenu/GeneralError");
+        }
+        finally
+        {
+            Cancel.IsEnabled = true;
+        }
     }
 
     async Task RefreshLeaderboard()
