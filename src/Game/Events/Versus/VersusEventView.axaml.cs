@@ -1,5 +1,6 @@
 using Avalonia.Input;
 using Avalonia.Media;
+using R3;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
@@ -54,7 +55,7 @@ public partial class VersusEventView : VelmoraBaseView
     protected override Task OnOpenAsync(CancellationToken token)
     {
         _sounds.Post("AUE_AMB_VIPEVENT_AMBIENT_LOOP_START");
-        _bars.TopBarVisibility.Value = false;
+        _bars.TopBarVisibility.Borrow(false).RegisterTo(CloseCancellationToken);
         PrepContent();
         if (_state == ScreenState.Summary && _versus.HasUnclaimedRewards) OpenTab(ScreenState.Progression);
         return base.OnOpenAsync(token);
@@ -63,7 +64,6 @@ public partial class VersusEventView : VelmoraBaseView
     protected override Task OnCloseAsync(bool isInstant, CancellationToken token)
     {
         _sounds.Post("AUE_AMB_VIPEVENT_AMBIENT_LOOP_STOP");
-        _bars.TopBarVisibility.Value = true;
         Countdown.Init(null);
         return base.OnCloseAsync(isInstant, token);
     }

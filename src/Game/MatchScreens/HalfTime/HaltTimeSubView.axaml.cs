@@ -1,3 +1,4 @@
+using R3;
 using Velmora.Game.App;
 using Velmora.Game.Framework;
 using Velmora.Game.Matches;
@@ -34,7 +35,7 @@ public partial class HaltTimeSubView : VelmoraBaseView
         }
         ShowTime(clock);
         ShowSubsLeft(made: 0);
-        _bars.TopBarVisibility.Value = true;
+        _bars.TopBarVisibility.Borrow(true).RegisterTo(CloseCancellationToken);
         CloseCancellationToken.Register(_bus.Subscribe<SquadSubbingCompletedEvent>(OnSubbing).Dispose);
         CloseCancellationToken.Register(_bus.Subscribe<HalfTimeBackToMatchEvent>(_ => _countdown.Stop()).Dispose);
         if (!_tutorial.IsStarted && _match.IsSubstitutionFinishTimeSet) _countdown.Play(this, stop => CountDown(clock, stop));
@@ -44,7 +45,6 @@ public partial class HaltTimeSubView : VelmoraBaseView
     protected override Task OnCloseAsync(bool isInstant, CancellationToken token)
     {
         _countdown.Stop();
-        _bars.TopBarVisibility.Value = false;
         return base.OnCloseAsync(isInstant: true, token);
     }
 

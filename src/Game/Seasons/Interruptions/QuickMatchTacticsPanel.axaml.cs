@@ -36,21 +36,20 @@ public partial class QuickMatchTacticsPanel : SeasonPanel
         var choices = TacticChoices.Of(tactics.AvailableTacticsForPlayer);
         Open(tactics);
         _bus.Publish(new LeagueOpponentTacticViewedAnalyticEvent(choices));
-        await Decide();
+        using (_bars.TopBarVisibility.Borrow(false)) await Decide();
 
         var tactic = _picked?.Tactic;
         if (tactic == null) _sounds.Post("AUE_QUICKMATCH_OPPONENTTACTICS_DONOTHING_ONVALIDATE");
         var isResolved = tactic == null || await Take(_picked!, new(leagueId, tactics.MatchNumber, tactic.Name), boost);
         if (isResolved) _bus.Publish(new LeagueOpponentTacticResolvedAnalyticEvent(choices, tactic?.Name ?? ANALYTIC_NO_CHOICE));
         Disappear();
-        _bars.TopBarVisibility.Value = true;
         return isResolved ? tactic : null;
     }
 
     void Open(OpponentTactics tactics)
     {
         _sounds.Post("AUE_QUICKMATCH_OPPONENTTACTICS_POPUP");
-        _bars.TopBarVisibility.Value = false;
+        _bars.TopBarState.Value = BarsState.Squad;
         (_picked, Timer.Value, Choices.IsEnabled) = (null, 1, false);
         var opponent = tactics.ChosenOpponentTactic;
         Title.SetTerm(tactics.ImpactDuration > 1 ? "LeagueTactics/BrisaDialog_Title" : "LeagueTactics/BrisaDialog_Title_Singular",
@@ -90,7 +89,6 @@ public partial class QuickMatchTacticsPanel : SeasonPanel
     async Task FlyToTopBar(QuickMatchTacticsOption option)
     {
         if (!_views.TryGetView<TopBarView>(EViewKey.TopBar, out var bar)) return;
-        (_bars.TopBarState.Value, _bars.TopBarVisibility.Value) = (BarsState.Squad, true);
         UpdateLayout();
         foreach (var stat in option.Stats.Children.Cast<QuickMatchTacticsStat>()) stat.FlyTo(bar.StatsComponent, Particles);
         await _frames.TweenAsync(0, BoostFlight, TimeSpan.FromSeconds(BoostFlight), time => Threat.Opacity = 1 - time.Share(0, 0.2), token: this.LifetimeToken());

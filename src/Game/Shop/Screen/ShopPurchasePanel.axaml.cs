@@ -86,7 +86,7 @@ public sealed partial class ShopPurchasePanel : UserControl, IDisposable
         if (!_isBuying) return;
         _isBuying = false;
         _boosterWallet?.Dispose();
-        _bars.TopBarWalletContentState.Value = _bars.TopBarWalletContentState.Value;
+        _bars.TopBarWalletContentState.EndLoans();
         _bars.TopBarInteractivity.Value = _bars.TabBarInteractivity.Value = true;
         _bars.TabBarVisibility.Value = !_shop.IsInAllCardsPopup;
     }

@@ -39,7 +39,6 @@ public partial class SquadBuildingView
         Refresh();
         // a panel may have opened while the inspector was fading
         _bars.TopBarState.SetOwn(BarsState.Squad);
-        _bars.TopBarVisibility.SetOwn(true);
         StartChangeEffect(newTraits: 0);
     }
 
