@@ -6,7 +6,10 @@ public sealed class HandClock : TimeProvider
     static readonly DateTimeOffset Start = new(2026, 8, 1, 12, 0, 0, TimeSpan.Zero);
 
     readonly List<Alarm> _alarms = [];
-    long _ticks;
+    long _ticks, _slept;
+
+    /// <summary>The machine sleeps: the calendar goes on, the monotonic clock doesn't.</summary>
+    public void Sleep(TimeSpan time) => Interlocked.Add(ref _slept, time.Ticks);
 
     /// <summary>Its timers ring when it is turned past their time. Otherwise they follow the true time.</summary>
     public bool RingsTimers { get; init; }
@@ -15,7 +18,7 @@ public sealed class HandClock : TimeProvider
 
     public override long GetTimestamp() => Interlocked.Read(ref _ticks);
 
-    public override DateTimeOffset GetUtcNow() => Start.AddTicks(GetTimestamp());
+    public override DateTimeOffset GetUtcNow() => Start.AddTicks(GetTimestamp() + Interlocked.Read(ref _slept));
 
     public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period)
     {

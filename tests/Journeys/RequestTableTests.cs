@@ -185,7 +185,7 @@ public class RequestTableTests
             new UpgradeLeagueTierQuery(league.LeagueId),
             new SetLeagueRewardTrackAmountCheatQuery(0, 121),
             new SetClubProgressionTrackAmountCheatQuery(0),
-            new GetDailyRewardsQuery(isQuiet: false), new RewindDailyRewardsClaimCheatQuery(24),
+            new GetDailyRewardsQuery(), new RewindDailyRewardsClaimCheatQuery(24),
             new PlaceCardToCollectionSetQuery(308, footballer.CardData.UserCardId),
             new GetFootballerQuery(footballer.FootballerId),
             new GetFootballerStaminaPriceQuery(footballer.FootballerId),

@@ -356,7 +356,7 @@ public partial class ScoutJourneys
         player.Server!.Switches.Events = true;
         var start = player.Server.Get<Velmora.Server.Scout.Scouting>().Event(player.Now.AddDays(21))!.Value.Start;
         await player.Skip(start - player.Now - TimeSpan.FromSeconds(60));
-        await player.While(Scout(player).RenewIfOver());
+        await player.While(Scout(player).RenewDeal());
         List<bool?> heard = [];
         Scout(player).OnEnventStatusChanged += status => heard.Add(status?.IsActive);
 

@@ -334,13 +334,12 @@ public class ShopJourneys
         await using var player = Journey.Start(motion: true);
         var shop = await player.SignInToBuy(coins: 0, gems: 0);
         var tile = (await Enter(player)).SpecialCardOfferButtons.Single();
-        var hasGone = false;
 
-        tile.Disappear(() => hasGone = true);
+        tile.Disappear();
         tile.SetData(shop.SpecialOffersPackShop[0], 0, _ => { }, null, doIntro: false);
         await player.Pass(1);
 
-        Assert.Equal((true, false), (tile.IsVisible, hasGone));
+        Assert.True(tile.IsVisible);
     }
 
     [AvaloniaFact]

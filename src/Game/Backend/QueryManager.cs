@@ -15,6 +15,8 @@ public sealed class QueryManager(HttpService http, VersionInfo version, IApplica
 
     const string TokenHasEnded = "unauthenticated";
 
+    static readonly AsyncLocal<bool> IsUnasked = new();
+
     Task<bool>? _renewal;
 
     int _changes;
@@ -39,6 +41,13 @@ public sealed class QueryManager(HttpService http, VersionInfo version, IApplica
 
     public void ChangePlayer() => Session++;
 
+    /// <summary>The player hasn't asked for this work: when its requests fail, he isn't told, and stays where he is.</summary>
+    public static async Task Quietly(Func<Task> work)
+    {
+        IsUnasked.Value = true;
+        await work();
+    }
+
     /// <summary>The server has changed something of the player: questions that are on their way are asked anew.</summary>
     public void NoteChange() => _changes++;
 
@@ -59,7 +68,7 @@ public sealed class QueryManager(HttpService http, VersionInfo version, IApplica
             bus.Publish(new BackendQueryErrorEvent(answer.StatusCode, http.GetUrl(request), answer.Errors.Select(error => error.Code).ToList(), reason, request.GetType().Name));
         if (answer.IsReached) return answer;
         LostAnswers++;
-        if (!request.IsQuiet && reports == ReportedFailures) Report();
+        if (!request.IsQuiet && !IsUnasked.Value && reports == ReportedFailures) Report();
         return answer;
     }
 

@@ -28,6 +28,10 @@ public static class GameServices
         // start
         builder.Service<GameEntryPoint>();
 
+        // what ends by itself
+        builder.Service<GameRenewals>().As<IRenewalTable>();
+        builder.Service<Renewals>().As<ITickableService>();
+
         // input and game states
         builder.Service<InputManager>();
         builder.Service<VersionGate>();

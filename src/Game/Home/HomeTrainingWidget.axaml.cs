@@ -26,17 +26,19 @@ public partial class HomeTrainingWidget : HomeWidget
         IsActive = _player.Experiments.TrainingEnabled;
     }
 
-    /// <param name="squadId">None while the league's squad isn't known or can't be played: then the tile waits.</param>
-    public async Task Follow(string? squadId, LeagueConfig? league)
+    public Task Follow() => Follow(_squad);
+
+    /// <param name="squad">Without an id while the league's squad isn't known or can't be played: then the tile waits.</param>
+    public async Task Follow(TrainingViewInfo squad)
     {
-        Training.IsEnabled = squadId != null;
+        Training.IsEnabled = squad.SquadId != null;
         Ready.IsVisible = Timer.IsVisible = false;
-        var followed = _squad = new(squadId, league?.Id);
-        if (!IsActive || squadId == null) return;
+        _squad = squad;
+        if (!IsActive || squad.SquadId is not { } squadId) return;
         var ready = _player.GetFootballerSquad(squadId: squadId).Count(footballer => footballer.CardData.IsReadyToUpgrade());
         (Ready.IsVisible, ReadyCount.Text) = (ready > 0, $"{ready}");
         if (_upgrades.GetDiscountedSquad(squadId) == null) await _upgrades.FetchDiscountedCards();
-        if (ReferenceEquals(followed, _squad) && this.IsAlive() && _upgrades.GetDiscountedSquad(squadId)?.EndTime is { } end) Timer.Init(end, () => Detached.Run(() => Follow(squadId, league)));
+        if (squad == _squad && this.IsAlive() && _upgrades.GetDiscountedSquad(squadId)?.EndTime is { } end) Timer.Init(end);
     }
 
     /// <summary>This tile is never locked.</summary>

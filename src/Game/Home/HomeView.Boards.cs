@@ -1,3 +1,5 @@
+using R3;
+using Velmora.Game.App;
 using Velmora.Game.Social;
 
 namespace Velmora.Game.Home;
@@ -23,9 +25,16 @@ public partial class HomeView
     async Task InitLeaderboardWidget(CancellationToken token)
     {
         if (_leaderboards.IsFetching(HomeLeaderboardWidget.Type)) await _frames.Until(() => !_leaderboards.IsFetching(HomeLeaderboardWidget.Type), token);
+        ShowLeaderboard();
+        _bus.Subscribe<RenewedEvent>(_ => ShowLeaderboard()).RegisterTo(token);
+    }
+
+    void ShowLeaderboard()
+    {
         if (!_leaderboards.Leaderboards.ContainsKey(HomeLeaderboardWidget.Type)) return;
+        var wasActive = LeaderboardWidget.IsActive;
         LeaderboardWidget.IsActive = true;
         LeaderboardWidget.Init();
-        LeaderboardWidget.RequestContainerUpdate();
+        if (!wasActive) LeaderboardWidget.RequestContainerUpdate();
     }
 }

@@ -1,4 +1,8 @@
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Daily;
 using Velmora.Game.Events;
+using Velmora.Game.Framework;
 using Velmora.Game.Rewards;
 
 namespace Velmora.Game.Home;
@@ -10,19 +14,31 @@ public partial class HomeView
 
     void InitEventWidgets()
     {
+        ShowEvent();
+        _bus.Subscribe<RenewedEvent>(_ => FollowEvent()).AddTo(_subscriptions);
+        _bus.Subscribe<RewardClaimedAnalyticEvent>(claim => FollowTokens(claim.Rewards)).AddTo(_subscriptions);
+        _bus.Subscribe<OnDrillsPaid>(paid => FollowTokens(paid.Rewards)).AddTo(_subscriptions);
+    }
+
+    void ShowEvent()
+    {
         var stage = _versus.GetPossibleEndedEvent() == null ? _stage.GetActiveStageEvent() : null;
         (StageEventWidget.IsActive, DueloWidget.IsActive) = (stage != null, stage == null && _versus.IsTeamSelected);
         if (stage != null) Detached.Run(() => StageEventWidget.Init(stage));
-        if (!DueloWidget.IsActive) return;
-        DueloWidget.Init();
-        _bus.Subscribe<RewardClaimedAnalyticEvent>(claim => Detached.Run(() => FollowTokens(claim))).AddTo(_subscriptions);
+        if (DueloWidget.IsActive) DueloWidget.Init();
+    }
+
+    void FollowEvent()
+    {
+        ShowEvent();
+        if (ViewState == EViewState.Opened) Detached.Run(PlayBannerIn);
     }
 
     /// <summary>Tokens that were left behind are claimed at home, and may reach a step of the track.</summary>
-    async Task FollowTokens(RewardClaimedAnalyticEvent claim)
+    void FollowTokens(IReadOnlyList<Bundle> rewards) => Detached.Run(async () =>
     {
-        if (claim.Rewards.All(reward => reward.Kind != RewardKinds.EventTokens)) return;
+        if (rewards.All(reward => reward.Kind != RewardKinds.EventTokens)) return;
         await _versus.GetLatest();
-        if (IsOpen) DueloWidget.Init();
-    }
+        if (IsOpen) FollowEvent();
+    });
 }

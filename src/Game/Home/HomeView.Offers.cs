@@ -37,7 +37,7 @@ public partial class HomeView
         var offers = $"{hasTwoTeams} {OpenOffer?.ID} {string.Join(' ', OpenPacks.Select(pack => (pack.PackContent.Id, pack.EndTime, pack.Preview != null)))}";
         if (offers == _shownOffers) return false;
         _shownOffers = offers;
-        PickOneBundleWidget.Init();
+        PickOneBundleWidget.Init(UpdateOfferWidgets);
         InitDailyDealsWidget();
         InitPackOfferWidgets();
         return true;
@@ -49,7 +49,7 @@ public partial class HomeView
         DailyDealsWidget.IsActive = false;
         if (PickOneBundleWidget.IsActive || OpenOffer is not { } offer) return;
         DailyDealsWidget.IsActive = true;
-        DailyDealsWidget.Init(offer, OnOfferGone);
+        DailyDealsWidget.Init(offer, OnOfferBought, UpdateOfferWidgets);
     }
 
     void InitPackOfferWidgets()
@@ -59,17 +59,16 @@ public partial class HomeView
         {
             var widget = _instantiator.Instantiate<HomePackSpecialOfferWidget>();
             LeftContainer.Children.Insert(1, widget);
-            widget.Init(pack, OnOfferGone);
+            widget.Init(pack, UpdateOfferWidgets);
         }
     }
 
-    /// <summary>One was bought or has ended: its tile leaves, and the shop is asked for what follows.</summary>
-    void OnOfferGone() => Detached.Run(async () =>
+    /// <summary>Its tile leaves, and the shop is asked for what follows.</summary>
+    void OnOfferBought()
     {
-        await _frames.Next(CloseCancellationToken);
         UpdateOfferWidgets();
-        await _shop.GetLatest(forceUpdate: true);
-    });
+        Detached.Run(() => _shop.GetLatest(forceUpdate: true));
+    }
 
     bool IsAhead(DateTime? end) => !(end <= _time.GetServerTime());
 }

@@ -1,4 +1,5 @@
 using Avalonia.Controls;
+using Velmora.Game.App;
 
 namespace Velmora.Game.Home;
 
@@ -28,7 +29,8 @@ public partial class HomeView
     void InitTrainingWidget()
     {
         TrainingWidget.Init();
-        LeaguePanel.SquadShown += (squad, league) => Detached.Run(() => TrainingWidget.Follow(squad?.Id, league));
+        LeaguePanel.SquadShown += (squad, league) => Detached.Run(() => TrainingWidget.Follow(new(squad?.Id, league?.Id)));
+        _bus.Subscribe<RenewedEvent>(_ => Detached.Run(TrainingWidget.Follow)).AddTo(_subscriptions);
     }
 
     void ShowTiles()

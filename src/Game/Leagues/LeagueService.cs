@@ -112,6 +112,18 @@ public sealed partial class LeagueService
         }
     }
 
+    /// <summary>When the league of a stage event closes. The next event's has other dates.</summary>
+    public DateTime? NextWindowEnd => Config.Leagues.Min(league => league.LeagueEndTime);
+
+    /// <summary>Asks for the ladder anew. Where the player stands on it stays.</summary>
+    public async Task RefreshConfig()
+    {
+        var account = _account;
+        if ((await _queries.Send(new GetLeagueConfigsQuery())).Data is not { } ladder || account != _account) return;
+        Config = _builder.CreateConfigs(ladder);
+        CurrentLeague = Config.FindLeagueConfig(SelectedLeagueId);
+    }
+
     public LeagueTierConfig? GetTierConfig(int tierId) => Config.FindTierConfig(tierId);
 
     public LeagueTierConfig? GetCurrentTierConfigForLeague(int leagueId, bool isUnlocked) => GetTierConfig(GetCurrentTierIdForLeague(leagueId, isUnlocked));

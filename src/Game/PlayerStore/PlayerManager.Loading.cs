@@ -22,6 +22,7 @@ public sealed partial class PlayerManager
         var profiles = _social.InitAsync();
         var response = (await _queryManager.Send(new GetAllUserDataQuery())).Data;
         var data = Store(response);
+        data.ConditionKnownAt = _time.GetServerTime();
         signOut.ThrowIfCancellationRequested();
         if (_data.Details is { } earlier && earlier.CoreId != data.Details!.CoreId)
         {

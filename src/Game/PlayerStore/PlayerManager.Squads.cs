@@ -8,9 +8,13 @@ namespace Velmora.Game.PlayerStore;
 /// <summary>The player's squads. Without an id an operation means the active squad.</summary>
 public sealed partial class PlayerManager
 {
+    static readonly TimeSpan TimeBetweenConditions = TimeSpan.FromMinutes(10);
+
     readonly SemaphoreSlim _squadSave = new(1);
 
     public IReadOnlyList<UserSquad> Squads => _data.Squads;
+
+    IEnumerable<UserSquad> TiredSquads => _data.Squads.Where(squad => squad.TeamStamina < 100 || squad.Roster.Exists(entry => entry.FootballerData?.Statuses?.Injury != null));
 
     /// <summary>The squad for play outside the leagues.</summary>
     public string DivisionSquadId => _data.DivisionSquadId;
@@ -188,6 +192,16 @@ public sealed partial class PlayerManager
         foreach (var footballer in data.Footballers.Where(footballer => refilled.Contains(footballer.FootballerId))) Rest(footballer);
         if (data == _data) Detached.Run(() => RefreshSquadStamina(squad.Id));
         return true;
+    }
+
+    /// <summary>Cards rest and heal as time passes. None while all squads are fresh.</summary>
+    public DateTime? NextConditionChange => TiredSquads.Any() ? _data.ConditionKnownAt + TimeBetweenConditions : null;
+
+    /// <summary>Asks how the tired and injured elevens are by now. Who plays where stays.</summary>
+    public async Task RefreshCondition()
+    {
+        _data.ConditionKnownAt = _time.GetServerTime();
+        foreach (var squad in TiredSquads.ToList()) await RefreshSquadStamina(squad.Id);
     }
 
     public SquadTeamStats GetSquadTeamStats(UserSquad? squad = null) => (squad ?? GetPlayerSquad()) is not { } shown ? new() : new()

@@ -30,6 +30,10 @@ public sealed partial class ShopService
 
     public int GetFreeGemsCount() => _data.FreeGems;
 
+    /// <summary>When the first of the wares ends, or new gems can be had. None before the first load.</summary>
+    public DateTime? NextEnd => !FirstLoadCompleted ? null
+        : Packs.Select(pack => pack.EndTime).Concat(_data.SpecialOffers.Select(offer => offer.EndTime)).Append(GetDailyDealsEndingTime()).Append(IsFreeGemsClaimed ? NextFreeCoinStartTime : null).Min();
+
     public DateTime? GetDailyDealsEndingTime() => _data.DailyDeals.FirstOrDefault()?.EndTime;
 
     public int GetCurrentDailyDealsLeagueId() => LeaguePackOffers?.LeagueId ?? -1;

@@ -14,7 +14,6 @@ public partial class HomeTalentScoutWidget : HomeWidget
     [Inject] readonly Bus _bus = null!;
 
     bool _isListening;
-    DateTime _end;
 
     public HomeTalentScoutWidget()
     {
@@ -44,10 +43,7 @@ public partial class HomeTalentScoutWidget : HomeWidget
     {
         IsActive = _scout is { IsInitialized: true, HasReceivedRecommendations: true };
         News.IsVisible = !_scout.AlreadySawRecommendation && !_player.BaseFtueCompletedThisSession && !IsLocked;
-        // the clocks may differ by a moment: a deal that comes back as it was isn't asked for again
-        if (!IsActive || IsLocked || _end == _scout.DropEndTime) return;
-        _end = _scout.DropEndTime;
-        Timer.Init(_end, () => Detached.Run(_scout.RenewIfOver));
+        if (IsActive && !IsLocked) Timer.Init(_scout.DropEndTime);
     }
 
     void OnClick()

@@ -67,7 +67,6 @@ public sealed class TalentScoutGameState : VelmoraGameState
         {
             await _views.ShowViewAsync(EViewKey.InGameLoading, token);
             await _scout.InitializeAsync().WaitAsync(token);
-            await _scout.RenewIfOver();
             if (!_scout.HasReceivedRecommendations) return false;
             await _scout.OpenTalentScout(_stateCts.Token);
             await _views.ShowViewAsync(EViewKey.TalentScout, token);

@@ -1,17 +1,14 @@
+using Velmora.Game.App;
 using Velmora.Game.Backend;
-using Velmora.Game.Framework;
 
 namespace Velmora.Game.TalentScout;
 
-/// <summary>The special event. When one begins or ends the deal is fetched anew, but never under the open screen.</summary>
+/// <summary>What ends by itself: the deal, and the special event. When one begins or ends the deal is fetched anew, but never under the open screen.</summary>
 public sealed partial class TalentScoutService
 {
-    const double SecondsBetweenQueries = 300;
+    /// <summary>For the event's sake the server isn't asked more often.</summary>
+    static readonly TimeSpan TimeBetweenQueries = TimeSpan.FromSeconds(300);
 
-    /// <summary>Seconds by which the server's clock may be behind what the game takes it for.</summary>
-    const double Grace = 1;
-
-    CancellationTokenSource? _talentScoutEventCheckCancellationTokenSource;
     bool _isScreenOpen;
 
     /// <summary>An event has become active, or has ceased to be.</summary>
@@ -19,60 +16,31 @@ public sealed partial class TalentScoutService
 
     public TalentScoutEventInfo? CurrentTalentScoutEvent { get; private set; }
 
-    public void StartEventStatusCheck()
+    /// <summary>When the deal ends, or the event begins or ends. A scout who hasn't come is asked again.</summary>
+    public DateTime? NextEnd => _isBusy || _session != _queries.Session || !_startUp.IsCompleted ? null : IsInitialized ? new[] { DropEndTime, NextEventChange }.Min() : Renewal.Overdue;
+
+    DateTime? NextEventChange
     {
-        _isScreenOpen = false;
-        Watch(CheckEventStatus);
+        get
+        {
+            if (_isScreenOpen || CurrentTalentScoutEvent is not { } current) return null;
+            var (change, mayAsk) = (current.IsActive ? current.EndDateTime : current.StartDateTime, _fetchedAt + TimeBetweenQueries);
+            return change < mayAsk ? mayAsk : change;
+        }
     }
 
-    public void StopEventStatusCheck()
-    {
-        _isScreenOpen = true;
-        _talentScoutEventCheckCancellationTokenSource?.Cancel();
-    }
+    public Task RenewDeal() => IsInitialized ? LoadDeal(_signOut.Token) : InitializeAsync();
 
-    void Watch(Func<CancellationToken, Task> check)
-    {
-        _talentScoutEventCheckCancellationTokenSource?.Cancel();
-        if (_isScreenOpen) return;
-        var token = (_talentScoutEventCheckCancellationTokenSource = CancellationTokenSource.CreateLinkedTokenSource(_signOut.Token)).Token;
-        Detached.Run(() => check(token));
-    }
+    public void StartEventStatusCheck() => _isScreenOpen = false;
+
+    public void StopEventStatusCheck() => _isScreenOpen = true;
 
     void UpdateEventStatus(TalentScoutRecommendations answer)
     {
         var wasActive = CurrentTalentScoutEvent?.IsActive == true;
         CurrentTalentScoutEvent = TalentScoutEventInfo.Current(answer.Events, Now);
         if (wasActive != (CurrentTalentScoutEvent?.IsActive == true)) OnEnventStatusChanged?.Invoke(CurrentTalentScoutEvent);
-        Watch(CheckEventStatus);
-    }
-
-    async Task CheckEventStatus(CancellationToken token)
-    {
-        if (CurrentTalentScoutEvent is not { } current) return;
-        if (current.EndDateTime is not { } end || end < Now)
-        {
-            CurrentTalentScoutEvent = current with { IsActive = false };
-            return;
-        }
-        await _frames.Delay(((current.IsActive ? end : current.StartDateTime) - Now).TotalSeconds + Grace, token);
-        await UpdateRecommendationsForEvent(token);
-    }
-
-    async Task UpdateRecommendationsForEvent(CancellationToken token)
-    {
-        if (!IsInitialized) await InitializeAsync();
-        else if (_lastRecommendationsQueryRequest + SecondsBetweenQueries - _frames.RealTime is not (> 0 and var tooSoon)) await LoadDeal(token);
-        else
-        {
-            UpdateEventStatus(_lastRecommendationsQueryResponse);
-            TinyLog.Warning("TalentScoutService::UpdateRecommendationsForEvent : Requesting recommendations too soon. Ignoring request.");
-            // the old answer knows nothing of what has just begun
-            Watch(async later =>
-            {
-                await _frames.DelayUnscaled(tooSoon, later);
-                await LoadDeal(later);
-            });
-        }
+        // one without an end is over already
+        if (CurrentTalentScoutEvent is { } current && !(current.EndDateTime >= Now)) CurrentTalentScoutEvent = current with { IsActive = false };
     }
 }

@@ -37,8 +37,7 @@ public sealed partial class TalentScoutService : IDisposable
     CancellationTokenSource _signOut = new();
     int _session = -1;
     Task _startUp = Task.CompletedTask;
-    TalentScoutRecommendations _lastRecommendationsQueryResponse = new();
-    double? _lastRecommendationsQueryRequest;
+    DateTime? _fetchedAt;
     CancellationToken _talentScoutGameStateCt;
 
     public TalentScoutService(
@@ -86,12 +85,6 @@ public sealed partial class TalentScoutService : IDisposable
         return IsInitialized || !_startUp.IsCompleted ? _startUp : _startUp = StartUp(_signOut.Token);
     }
 
-    /// <summary>A game that runs for days gets each day's cards.</summary>
-    public async Task RenewIfOver()
-    {
-        if (IsInitialized && DropEndTime <= Now && !_isBusy) await LoadDeal(_signOut.Token);
-    }
-
     /// <param name="token">Ends when the player leaves the scout.</param>
     public async Task OpenTalentScout(CancellationToken token)
     {
@@ -135,14 +128,14 @@ public sealed partial class TalentScoutService : IDisposable
     {
         var answer = await _queries.Send(new GetTalentScoutRecommendationQuery());
         if (token.IsCancellationRequested) return false;
-        var deal = _lastRecommendationsQueryResponse = answer.Data ?? new();
+        var deal = answer.Data ?? new();
         UpdateEventStatus(deal);
         if (deal.CardDrop.Count == 0)
         {
             if (answer.Data != null) TinyLog.Error("TalentScoutService::InitializeAsync : TalentScout recommendation list is empty");
             return false;
         }
-        _lastRecommendationsQueryRequest = _frames.RealTime;
+        _fetchedAt = Now;
         _rejectedCardDrop.Clear();
         SetRecommendations(deal);
         return true;
@@ -173,7 +166,7 @@ public sealed partial class TalentScoutService : IDisposable
     {
         _signOut.Cancel();
         (_signOut, _session, _startUp, IsInitialized) = (new(), _queries.Session, Task.CompletedTask, false);
-        (DropEndTime, RecommendationWereSeen, _lastRecommendationsQueryRequest) = (default, ReadSeen(), null);
+        (DropEndTime, RecommendationWereSeen, _fetchedAt) = (default, ReadSeen(), null);
         (CurrentTalentScoutEvent, SentGifts, RewardTrack, RewardTracksPointsDiff) = (null, [], null, 0);
         ShowGiftListOnBoarding = ShowRewardPointsOnBoarding = _isInDoubt = false;
         _pendingCardDrop.Clear();

@@ -8,9 +8,17 @@ namespace Velmora.Game.App;
 /// </summary>
 public sealed partial class DateTimeUtil(Frames frames, QueryManager queryManager)
 {
+    /// <summary>Seconds by which this machine's two clocks may come apart.</summary>
+    const double LongestDrift = 30;
+
     DateTime? _fetchedServerTime;
-    double _fetchedAt;
+    double _fetchedAt, _calendarAhead;
     bool _isFetching;
+
+    /// <summary>The stopwatch stands still while the machine sleeps, the calendar goes on: this clock is behind until the server is asked anew.</summary>
+    public bool HasSlept => _fetchedServerTime != null && Math.Abs(CalendarAhead - _calendarAhead) > LongestDrift;
+
+    double CalendarAhead => (frames.Clock.GetUtcNow() - DateTimeOffset.UnixEpoch).TotalSeconds - frames.RealTime;
 
     /// <summary>Asks the server for its time. False when it doesn't tell, or when it is being asked already: the clock then runs on as it was.</summary>
     public async Task<bool> TryInitializeAsync()
@@ -21,7 +29,7 @@ public sealed partial class DateTimeUtil(Frames frames, QueryManager queryManage
         {
             var begin = frames.RealTime;
             if ((await queryManager.Send(new GetServerTimeQuery())).Data is not { } answer) return false;
-            _fetchedAt = frames.RealTime;
+            (_fetchedAt, _calendarAhead) = (frames.RealTime, CalendarAhead);
             _fetchedServerTime = answer.AddSeconds(_fetchedAt - begin);
             return true;
         }

@@ -57,6 +57,9 @@ public sealed class CardUpgradeService(
     public DiscountedSquads? GetDiscountedSquad(string squadId) =>
         _discountedCardsBySquad.TryGetValue(squadId, out var discounts) && IsRunning(discounts) ? discounts : null;
 
+    /// <summary>When the first squad's discounts end.</summary>
+    public DateTime? NextEnd => player.Squads.Select(squad => _discountedCardsBySquad.GetValueOrDefault(squad.Id)?.EndTime).Min();
+
     public Task FetchDiscountedCards() => Task.WhenAll(player.Squads.Select(squad => UpdateDiscountedCards(squad.Id)));
 
     /// <summary>Completes a card that has come without its skills. Without an answer it stays as it is.</summary>

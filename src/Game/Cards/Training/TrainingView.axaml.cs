@@ -55,6 +55,7 @@ public partial class TrainingView : VelmoraBaseView<TrainingViewInfo>
         _bars.TabBarVisibility.Borrow(false).AddTo(_subscriptions);
         _states.CurrentStateRp.Skip(1).Subscribe(_ => Leave()).AddTo(_subscriptions);
         _bus.Subscribe<PlayerWalletUpdatedEvent>(_ => Refresh()).AddTo(_subscriptions);
+        _bus.Subscribe<RenewedEvent>(_ => Refresh()).AddTo(_subscriptions);
         _bus.Subscribe<SendUpgradeAnalytic>(upgrade => _bus.Publish(new TrainingUpgradeAnalyticEvent(upgrade.NewTier, upgrade.CardData.UserCardId))).AddTo(_subscriptions);
         AddCards();
         ShowDiscount();
@@ -131,14 +132,7 @@ public partial class TrainingView : VelmoraBaseView<TrainingViewInfo>
         var discounts = _upgrades.GetDiscountedSquad(_squadId);
         DiscountBanner.IsVisible = discounts != null;
         Discount.SetTerm("Popups/Card_Upgrade/Discount", ("PARAM_VALUE", discounts?.DiscountedPercent));
-        if (discounts != null) Timer.Init(discounts.EndTime, () => Detached.Run(RenewDiscount));
-    }
-
-    /// <summary>The next day has others.</summary>
-    async Task RenewDiscount()
-    {
-        await _upgrades.FetchDiscountedCards();
-        if (IsOpen) Refresh();
+        if (discounts != null) Timer.Init(discounts.EndTime);
     }
 
     void ComeBack()

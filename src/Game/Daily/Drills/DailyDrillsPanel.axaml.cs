@@ -81,7 +81,7 @@ public partial class DailyDrillsPanel : UserControl
     void StartCountdown()
     {
         NextDrills.IsVisible = _day?.ExpiryTime != null;
-        if (_day?.ExpiryTime is { } end) (AllTasksCompleted.IsVisible ? NextTimer : Timer).Init(end, () => _bus.Publish(new DailyDrillsService.RequestDataUpdateEvent()));
+        if (_day?.ExpiryTime is { } end) (AllTasksCompleted.IsVisible ? NextTimer : Timer).Init(end);
     }
 
     DailyDrillsTaskElement CreateElement(DailyDrillsTaskData task)

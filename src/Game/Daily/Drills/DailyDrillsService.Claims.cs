@@ -72,7 +72,9 @@ public sealed partial class DailyDrillsService
             if (data.List.Count > 0) _autoRedeemedBundles.Enqueue(data);
             if (data.IsCardPack()) _bus.Publish(new FootballersReceivedEvent());
         }
-        _player.RefreshWalletAfter(paid.SelectMany(bundle => bundle.RedeemedRewards).Select(reward => reward.Kind));
+        List<Bundle> all = [.. paid.SelectMany(bundle => bundle.RedeemedRewards)];
+        _player.RefreshWalletAfter(all.Select(reward => reward.Kind));
+        _bus.Publish(new OnDrillsPaid(all));
         Detached.Run(_club.FetchUserClubProgression);
         RequestDataUpdate();
     }

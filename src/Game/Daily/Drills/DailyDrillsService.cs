@@ -15,8 +15,6 @@ public sealed partial class DailyDrillsService : IDisposable
     const double REQUEST_UPDATE_DELAY_IN_SECONDS = 2;
     const string ViewOpenedKey = "DailyViewOpened";
 
-    static readonly TimeSpan AfterExpiry = TimeSpan.FromMinutes(2), WithoutExpiry = TimeSpan.FromMinutes(1);
-
     readonly QueryManager _queries;
     readonly RewardsService _rewards;
     readonly IViewService _views;
@@ -30,7 +28,6 @@ public sealed partial class DailyDrillsService : IDisposable
 
     readonly Bag _subscriptions = new();
     readonly List<DailyUpdate> _notificationQueue = [];
-    CancellationTokenSource _expiryWait = new();
     Task _fetch = Task.CompletedTask;
     bool _isDataUpdateRequested, _showingNotification;
 
@@ -55,6 +52,9 @@ public sealed partial class DailyDrillsService : IDisposable
     public IReadOnlyList<DailyDrillsTaskData> DailyDrillsTasks { get; private set; } = [];
 
     public WeeklyChallengeData? WeeklyChallengeData { get; private set; }
+
+    /// <summary>Of the day or the week. A finished day without an end is asked for until the next one has come.</summary>
+    public DateTime? NextEnd => UserDailyDrills is { ExpiryTime: null, Status: CLAIMED } ? Renewal.Overdue : new[] { UserDailyDrills?.ExpiryTime, UserWeeklyGoals?.ExpiryTime }.Min();
 
     /// <summary>Also when it failed.</summary>
     public bool FirstLoadCompleted { get; private set; }
@@ -102,11 +102,7 @@ public sealed partial class DailyDrillsService : IDisposable
         if (session == _queries.Session) await GetLatest(forceUpdate: true, doAutoClaimReward: false);
     });
 
-    public void Dispose()
-    {
-        _subscriptions.Dispose();
-        _expiryWait.Cancel();
-    }
+    public void Dispose() => _subscriptions.Dispose();
 
     static bool Waits(DDGoal goal) => goal.Status == COMPLETED;
 
@@ -127,9 +123,6 @@ public sealed partial class DailyDrillsService : IDisposable
         (UserDailyDrills, UserWeeklyGoals) = tracks;
         if (UserDailyDrills != null) TakeDay(dayBefore, UserDailyDrills);
         if (UserWeeklyGoals != null) TakeWeek(weekBefore, UserWeeklyGoals);
-        _expiryWait.Cancel();
-        _expiryWait = new();
-        Detached.Run(() => GetLatestAfterExpiry(_expiryWait.Token));
     }
 
     void TakeDay(UserDailyDrills? before, UserDailyDrills day)
@@ -174,19 +167,6 @@ public sealed partial class DailyDrillsService : IDisposable
         List<WeeklyUpdate> updates = [.. before!.Milestones.Zip(week.Milestones, (from, to) => new WeeklyUpdate(from, to))
             .Where(step => step.From.Status != step.To.Status || step.From.Progress != step.To.Progress)];
         if (updates.Count > 0) _bus.Publish(new OnWeeklyUpdate(updates));
-    }
-
-    async Task GetLatestAfterExpiry(CancellationToken token)
-    {
-        if (UserDailyDrills is not { } day || day is { ExpiryTime: null, Status: not CLAIMED }) return;
-        var now = _time.GetServerTime();
-        var due = day.ExpiryTime is { } end ? (end > now ? end : now) + AfterExpiry : now + WithoutExpiry;
-        // an answer ends this wait and begins the next; without one it is tried again
-        for (; !token.IsCancellationRequested; due = _time.GetServerTime() + WithoutExpiry)
-        {
-            await _frames.DelayUntil(due, _time.GetServerTime, token);
-            await GetLatest(forceUpdate: true, doAutoClaimReward: false);
-        }
     }
 
     void ShowNotification(DailyUpdate update)
@@ -241,7 +221,6 @@ public sealed partial class DailyDrillsService : IDisposable
 
     void OnLogOut()
     {
-        _expiryWait.Cancel();
         _fetch = _autoClaim = Task.CompletedTask;
         (FirstLoadCompleted, UserDailyDrills, UserWeeklyGoals, WeeklyChallengeData) = (false, null, null, null);
         SetRows([]);

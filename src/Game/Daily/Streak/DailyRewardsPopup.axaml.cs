@@ -76,6 +76,7 @@ public partial class DailyRewardsPopup : VelmoraBaseView
         _sounds.Post("AUE_DAILYREWARD_ACTIVE_START");
         _bus.Subscribe<AdsEvents.RewardedAdReceivedRewardEvent>(watched => Alone(() => ClaimDouble(watched.AdInfo))).RegisterTo(CloseCancellationToken);
         _bus.Subscribe<AdsEvents.GetAdsQueryEvent>(_ => UpdateDailyRewardAdButton()).RegisterTo(CloseCancellationToken);
+        _bus.Subscribe<RenewedEvent>(_ => Follow()).RegisterTo(CloseCancellationToken);
         _animator.Set("TopIsOn", true);
         _streak = _service.LastResponse ?? new();
         if (_streak.StreakConfigs.Count != _days.Count) TinyLog.Error("Mismatch between streak configs and daily rewards elements");
@@ -88,6 +89,14 @@ public partial class DailyRewardsPopup : VelmoraBaseView
         _sounds.Post("AUE_DAILYREWARD_ACTIVE_STOP");
         _sounds.UnloadSoundBank(AudrelAudioExtensions.BANKS.SB_LOGINSTREAK, delaySeconds: 3);
         return base.OnCloseAsync(isInstant, token);
+    }
+
+    /// <summary>The next day has come.</summary>
+    void Follow()
+    {
+        if (_isBusy || _isLeaving || _streak.HasReward || _service.LastResponse is not { HasReward: true } next) return;
+        _streak = next;
+        Greet();
     }
 
     void Greet()
@@ -253,7 +262,7 @@ public partial class DailyRewardsPopup : VelmoraBaseView
         List<Bundle> fromVideo = [];
         await Double.WhileBusy(() => _ads.ClaimAdReward(Placement, fromVideo));
         // after a failure the claim asks once more, and tells the player
-        await _service.RequestDailyRewards(isQuiet: true);
+        await QueryManager.Quietly(_service.RequestDailyRewards);
         if (IsOpen) await ClaimReward(fromVideo);
         else await ShowSum(fromVideo);
         UpdateDailyRewardAdButton();

@@ -1,4 +1,5 @@
 using Velmora.Game.Account;
+using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
 using Velmora.Game.GameStates;
@@ -18,21 +19,18 @@ public sealed class DailyRewardsService : IDisposable
         OnlyIfRewardAvailable = 1,
     }
 
-    const int MinutesAfterFailure = 2;
-
     readonly QueryManager _queries;
     readonly PlayerManager _player;
     readonly RewardsService _rewards;
     readonly IViewService _views;
     readonly BarsService _bars;
     readonly DeepLinkService _links;
-    readonly Frames _frames;
+    readonly DateTimeUtil _time;
     readonly IDisposable _subscription;
-    CancellationTokenSource _autoRefresh = new();
 
-    public DailyRewardsService(QueryManager queries, PlayerManager player, RewardsService rewards, IViewService views, BarsService bars, DeepLinkService links, Frames frames, Bus bus)
+    public DailyRewardsService(QueryManager queries, PlayerManager player, RewardsService rewards, IViewService views, BarsService bars, DeepLinkService links, DateTimeUtil time, Bus bus)
     {
-        (_queries, _player, _rewards, _views, _bars, _links, _frames) = (queries, player, rewards, views, bars, links, frames);
+        (_queries, _player, _rewards, _views, _bars, _links, _time) = (queries, player, rewards, views, bars, links, time);
         _subscription = bus.Subscribe<LogOutEvent>(_ => Forget());
     }
 
@@ -41,18 +39,19 @@ public sealed class DailyRewardsService : IDisposable
     /// <summary>None when the last request failed.</summary>
     public LoginStreakProgress? LastResponse { get; private set; }
 
+    /// <summary>When the next day opens. None while a reward waits, and before the streak was asked for.</summary>
+    public DateTime? NextReward { get; private set; }
+
     /// <summary>True when the streak is known.</summary>
-    /// <param name="isQuiet">The player isn't told of a failure.</param>
-    public async Task<bool> RequestDailyRewards(bool isQuiet = false)
+    public async Task<bool> RequestDailyRewards()
     {
         if (!IsFeatureEnabled) return false;
         var session = _queries.Session;
-        var answer = await _queries.Send(new GetDailyRewardsQuery(isQuiet));
+        var answer = await _queries.Send(new GetDailyRewardsQuery());
         if (session != _queries.Session) return false;
-        _autoRefresh.Cancel();
         LastResponse = answer.Errors.Count == 0 ? answer.Data : null;
-        if (LastResponse == null) AutoRefresh(MinutesAfterFailure);
-        else if (LastResponse is { HasReward: false, NextRewardAvailableInMinutes: { } minutes }) AutoRefresh(minutes);
+        NextReward = LastResponse == null ? Renewal.Overdue
+            : LastResponse is { HasReward: false, NextRewardAvailableInMinutes: { } minutes } ? _time.GetServerTime().AddMinutes(Math.Max(1, minutes)) : null;
         return LastResponse != null;
     }
 
@@ -92,11 +91,7 @@ public sealed class DailyRewardsService : IDisposable
 
     public void ClosePopup(VelmoraBaseView popup) => Detached.Run(() => _views.DestroyViewAsync(popup, isInstant: true));
 
-    public void Dispose()
-    {
-        _subscription.Dispose();
-        Forget();
-    }
+    public void Dispose() => _subscription.Dispose();
 
     public static bool IsCurrenciesOnly(StreakConfig? day) => day?.Rewards.TrueForAll(reward => reward.RewardKind is RewardKinds.Coins or RewardKinds.Gems) == true;
 
@@ -111,23 +106,5 @@ public sealed class DailyRewardsService : IDisposable
         return loans;
     }
 
-    void AutoRefresh(int minutes)
-    {
-        _autoRefresh = new();
-        var (token, due) = (_autoRefresh.Token, DeviceTime().AddMinutes(Math.Max(1, minutes)));
-        Detached.Run(async () =>
-        {
-            await _frames.DelayUntil(due, DeviceTime, token);
-            // the player may be in the middle of a match
-            await RequestDailyRewards(isQuiet: true);
-        });
-
-        DateTime DeviceTime() => _frames.Clock.GetUtcNow().UtcDateTime;
-    }
-
-    void Forget()
-    {
-        _autoRefresh.Cancel();
-        LastResponse = null;
-    }
+    void Forget() => (LastResponse, NextReward) = (null, null);
 }

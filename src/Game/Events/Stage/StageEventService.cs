@@ -18,21 +18,20 @@ public sealed class StageEventService(QueryManager queries, ShopService shop, Co
 
     public bool HasEventJustEnded => FindUntold(EndedSeen) != null;
 
-    public bool HasShopEventJustEnded => FindUntold(ConversionSeen) is { } last && shop.CurrencyPacks.All(pack => pack.CurrencyType != GetCurrencyTypeForStageEvent(last.EvenType));
+    public bool HasShopEventJustEnded => FindUntold(ConversionSeen) is { } last && shop.CurrencyPacks.Count > 0 && shop.CurrencyPacks.All(pack => pack.CurrencyType != GetCurrencyTypeForStageEvent(last.EvenType));
 
     public static CurrencyType GetCurrencyTypeForStageEvent(EStageEventType type) => type == EStageEventType.cwc_2025 ? CurrencyType.WORLD_STAGE_CURRENCY : CurrencyType.None;
 
     public async Task Initialize() => _config = await catalogue.LoadAsync<StageEventConfig>(nameof(StageEventConfig));
 
-    /// <summary>An event that is known is kept until it has ended; only then is the server asked again, the next time.</summary>
+    /// <summary>The end of the running event, else the next one's start.</summary>
+    public DateTime? NextChange => _currentEvent?.EndDate ?? _stageEvents.Where(stage => !stage.EventEnded(time.GetServerTime())).Min(stage => (DateTime?)stage.StartDate);
+
+    /// <summary>An event that is known is kept until it has ended; only then is the server asked again.</summary>
     public async Task FetchActiveStageEvent()
     {
-        if (_currentEvent != null)
-        {
-            if (_currentEvent.EventEnded(time.GetServerTime())) _currentEvent = null;
-            return;
-        }
-        _stageEvents = [];
+        if (_currentEvent?.EventEnded(time.GetServerTime()) == false) return;
+        _currentEvent = null;
         if (await queries.Send(new GetStageEventsQuery()) is not { Data: { } events, Errors: [] })
         {
             TinyLog.Error("Failed to fetch stage events.");

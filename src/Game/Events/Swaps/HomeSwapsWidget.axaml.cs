@@ -44,7 +44,7 @@ public partial class HomeSwapsWidget : HomeWidget, IDisposable
     {
         IsActive = _swaps.HasScheduledSwaps;
         if (!IsActive) return;
-        Timer.Init(_swaps.CurrentSwapsEndTime, _swaps.RefreshScheduledSwaps);
+        Timer.Init(_swaps.CurrentSwapsEndTime);
         News.IsVisible = !_swaps.AlreadySawCurrentSwaps() && !_player.BaseFtueCompletedThisSession;
         RequestContainerUpdate();
     }

@@ -123,5 +123,5 @@ public sealed partial class SwapsService
     }
 
     SwapsOverviewTileClickedAnalyticEvent Describe(ScheduledSwap swap) => new(
-        Terms.GetEnglish(swap.TitleTerm), swap.Difficulty.ToString(), swap.IsRepeatable, Math.Max(0, MathF.Round((float)(CurrentSwapsEndTime - DeviceTime).TotalHours, 1)));
+        Terms.GetEnglish(swap.TitleTerm), swap.Difficulty.ToString(), swap.IsRepeatable, Math.Max(0, MathF.Round((float)(CurrentSwapsEndTime - time.GetServerTime()).TotalHours, 1)));
 }

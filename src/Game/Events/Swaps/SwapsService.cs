@@ -26,8 +26,6 @@ public sealed partial class SwapsService(
 
     List<SwapDataConfig> _swapsData = [];
     List<ActiveSwaps> _activeSwaps = [];
-    Task _refresh = Task.CompletedTask;
-    double _nextTry;
     int _session;
 
     /// <summary>Another schedule has taken the place of the last.</summary>
@@ -43,6 +41,9 @@ public sealed partial class SwapsService(
 
     public DateTime CurrentSwapsEndTime { get; private set; }
 
+    /// <summary>Of the schedule, as far as it is asked for.</summary>
+    public DateTime? NextEnd => IsInitialized && IsSignedIn ? CurrentSwapsEndTime : null;
+
     public IReadOnlyList<ActiveSwaps> ActiveSwaps => _activeSwaps;
 
     /// <summary>The swap that the screen has open.</summary>
@@ -56,30 +57,28 @@ public sealed partial class SwapsService(
 
     bool IsSignedIn => queries.AuthToken != "" && player.IsInitialized;
 
-    DateTime DeviceTime => frames.Clock.GetUtcNow().UtcDateTime;
-
     public async Task InitializeAsync(CancellationToken token)
     {
         if (IsInitialized) return;
         await _signedIn.Task.WaitAsync(token);
-        _nextTry = frames.RealTime + (await FetchScheduledSwaps() ? 0 : SecondsBetweenTries);
+        await FetchScheduledSwaps();
         IsInitialized = true;
     }
 
     public void Tick()
     {
         if (_session != queries.Session) Forget();
-        if (!IsSignedIn) return;
-        _signedIn.TrySetResult();
-        // the countdowns go by the server's clock, which stands still while the machine sleeps
-        var hasEnded = CurrentSwapsEndTime < DeviceTime || CurrentSwapsEndTime < time.GetServerTime();
-        if (IsInitialized && hasEnded) RefreshScheduledSwaps();
+        if (IsSignedIn) _signedIn.TrySetResult();
     }
 
-    /// <summary>Asks for the next schedule, unless that was just done.</summary>
-    public void RefreshScheduledSwaps()
+    /// <summary>Asks for the next schedule.</summary>
+    public async Task Refresh()
     {
-        if (_refresh.IsCompleted && frames.RealTime >= _nextTry) Detached.Run(() => _refresh = Refresh());
+        var end = CurrentSwapsEndTime;
+        if (!await FetchScheduledSwaps() || CurrentSwapsEndTime <= end) return;
+        _activeSwaps = [];
+        OnSwapsRefreshedAfterTimerEnded?.Invoke();
+        await FetchActiveSwaps(isQuiet: true);
     }
 
     /// <summary>False without a good answer: the attempts stay as they are known.</summary>
@@ -153,23 +152,6 @@ public sealed partial class SwapsService(
         _swapsData = [.. schedule.Swaps.OrderBy(swap => swap.Id).Select(swap => new SwapDataConfig(swap))];
         CurrentSwapsEndTime = schedule.EndTime;
         return true;
-    }
-
-    async Task Refresh()
-    {
-        var end = CurrentSwapsEndTime;
-        try
-        {
-            await FetchScheduledSwaps();
-        }
-        finally
-        {
-            _nextTry = frames.RealTime + SecondsBetweenTries;
-        }
-        if (CurrentSwapsEndTime <= end) return;
-        _activeSwaps = [];
-        OnSwapsRefreshedAfterTimerEnded?.Invoke();
-        await FetchActiveSwaps(isQuiet: true);
     }
 
     /// <summary>Somebody has signed in or out.</summary>

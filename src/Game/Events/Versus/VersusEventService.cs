@@ -23,7 +23,7 @@ public sealed class VersusEventService : IDisposable
 
     VersusEventData? _activeEvent;
 
-    /// <summary>Asked for once in a player's run. The one that ends first stands first.</summary>
+    /// <summary>Asked for again when all are over. The one that ends first stands first.</summary>
     List<VersusEventData>? _openEvents;
 
     public VersusEventService(QueryManager queries, ClientGameStateService clientState, ContentCatalogue catalogue, DateTimeUtil time, ToastNotificationService toasts, Bus bus)
@@ -56,6 +56,10 @@ public sealed class VersusEventService : IDisposable
     public VersusEventData? GetActiveEvent() => _activeEvent;
 
     public VersusEventData? GetPossibleEndedEvent() => _activeEvent?.State == VersusEventState.Ended ? _activeEvent : null;
+
+    /// <summary>When the running event ends, or without one the next begins.</summary>
+    public DateTime? NextEnd => _activeEvent == null ? _openEvents?.Where(open => open.EventId != WithdrawnEvent && open.EndTime > _time.GetServerTime()).Min(open => (DateTime?)open.StartTime)
+        : _activeEvent.State == VersusEventState.Ended ? null : _activeEvent.EndTime;
 
     public VersusEventType GetActiveEventType() => _activeEvent?.Type ?? VersusEventType.None;
 
@@ -157,7 +161,7 @@ public sealed class VersusEventService : IDisposable
         if ((await _queries.Send(new GetVersusEventDueloXPlayerEventsQuery())).Data?.FindAll(joined => !joined.Player.RewardsClaimed) is not { } own) return null;
         if (own.Find(joined => joined.Event.EndTime <= _time.GetServerTime()) is { } ended) return Take(ended.Event, VersusEventState.Ended, ended.Player);
         if (own.Find(joined => joined.Event.IsRunning(_time.GetServerTime())) is { } running) return Take(running.Event, VersusEventState.Active, running.Player);
-        _openEvents ??= (await _queries.Send(new GetVersusEventDueloXEventsQuery())).Data?.OrderBy(open => open.EndTime).ToList();
+        if (_openEvents?.Exists(open => open.EndTime > _time.GetServerTime()) != true) _openEvents = (await _queries.Send(new GetVersusEventDueloXEventsQuery())).Data?.OrderBy(open => open.EndTime).ToList();
         return _openEvents?.Find(open => open.EventId != WithdrawnEvent && open.IsRunning(_time.GetServerTime())) is { } next ? Take(next, VersusEventState.Default, null) : null;
     }
 

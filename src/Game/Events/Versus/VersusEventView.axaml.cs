@@ -56,6 +56,7 @@ public partial class VersusEventView : VelmoraBaseView
     {
         _sounds.Post("AUE_AMB_VIPEVENT_AMBIENT_LOOP_START");
         _bars.TopBarVisibility.Borrow(false).RegisterTo(CloseCancellationToken);
+        _bus.Subscribe<RenewedEvent>(_ => Detached.Run(() => Follow(CloseCancellationToken))).RegisterTo(CloseCancellationToken);
         PrepContent();
         if (_state == ScreenState.Summary && _versus.HasUnclaimedRewards) OpenTab(ScreenState.Progression);
         return base.OnOpenAsync(token);
@@ -92,16 +93,17 @@ public partial class VersusEventView : VelmoraBaseView
         if (versus.State == VersusEventState.Default) ShowChoice();
         else if (versus.State == VersusEventState.Active) ShowSummary();
         else Detached.Run(() => ShowEnd(CloseCancellationToken));
-        if (versus.State is VersusEventState.Default or VersusEventState.Active) Countdown.Init(versus.EndTime, OnTimeOver);
-    }
-
-    void OnTimeOver()
-    {
-        if (_event.State == VersusEventState.Default) Exit();
-        else Detached.Run(() => Refresh(CloseCancellationToken));
+        if (versus.State is VersusEventState.Default or VersusEventState.Active) Countdown.Init(versus.EndTime);
     }
 
     /// <summary>Who has won follows from the scores of the end, not from those on the screen.</summary>
+    async Task Follow(CancellationToken token)
+    {
+        if (_versus.GetActiveEvent()?.State == _event.State) return;
+        await _frames.Until(() => !IsClaimingReward, token);
+        PrepContent();
+    }
+
     async Task Refresh(CancellationToken token)
     {
         await _frames.Until(() => !IsClaimingReward, token);

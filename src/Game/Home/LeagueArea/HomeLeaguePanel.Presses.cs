@@ -26,8 +26,15 @@ public partial class HomeLeaguePanel
 
     void OnPlay()
     {
-        if (FindSquad() is not { } squad || Progression is not { } progression || _leagues.GetTierConfig(progression.CurrentTier) is not { } tier) Enter(null);
-        else Enter(new(WherePlayLeads(tier, squad, progression)));
+        if (FindSquad() is not { } squad || Progression is not { } progression || _leagues.GetTierConfig(progression.CurrentTier) is not { } tier)
+        {
+            Enter(null);
+            return;
+        }
+        var way = WherePlayLeads(tier, squad, progression);
+        // cards have healed since the button got its words: it says first what it does
+        if (PlayLeague.IsAvailable == (way == EQuickMatchRedirect.PlayOrResumeSeason)) Enter(new(way));
+        else Reload();
     }
 
     EQuickMatchRedirect WherePlayLeads(LeagueTierConfig tier, UserSquad squad, LeagueProgression progression) =>

@@ -32,6 +32,9 @@ public partial class HomeLeaguePanel : UserControl, IInjected, IDisposable
     string _regionId = "";
     CancellationTokenSource _selection = new();
 
+    /// <summary>What the carousel was built from.</summary>
+    LeagueConfigAsset? _ladder;
+
     /// <summary>None while the carousel stands on a league that isn't open.</summary>
     HomeLeagueElement? _selected;
 
@@ -72,6 +75,7 @@ public partial class HomeLeaguePanel : UserControl, IInjected, IDisposable
         {
             if (told.LeagueId == _selected?.LeagueConfig.Id) Reload();
         }).AddTo(_subscriptions);
+        _bus.Subscribe<RenewedEvent>(_ => Follow()).AddTo(_subscriptions);
         _bus.Subscribe<StaminaRefilledEvent>(_ => RefreshSelectedLeagueIfSquadNeedRefresh()).AddTo(_subscriptions);
     }
 
@@ -103,6 +107,13 @@ public partial class HomeLeaguePanel : UserControl, IInjected, IDisposable
         if (FindSquad() is { NeedToBeRefreshed: true }) Reload();
     }
 
+    /// <summary>An event's league has other dates, or the squad has rested.</summary>
+    void Follow()
+    {
+        if (_ladder != null && _ladder != _leagues.Config) ShowLeagues();
+        else if (FindSquad() != Squad) Reload();
+    }
+
     /// <summary>The squad that is shown stays until the new one is there.</summary>
     void Reload()
     {
@@ -119,7 +130,8 @@ public partial class HomeLeaguePanel : UserControl, IInjected, IDisposable
             ShowTrouble();
             return;
         }
-        var leagueId = NewLeague is { } opened && _leagues.IsLeagueUnlocked(opened) ? opened.Id : _leagues.SelectedLeagueId;
+        var leagueId = NewLeague is { } opened && _leagues.IsLeagueUnlocked(opened) ? opened.Id : _selected?.LeagueConfig.Id ?? _leagues.SelectedLeagueId;
+        _ladder = _leagues.Config;
         _regionId = _leagues.Config.TryFindRegionConfig(leagueId, out var region) ? region.Id : _leagues.LastPlayedLeague!.RegionId;
         Selector.Init(_regionId, leagueId);
         foreach (var element in Selector.Elements) element.OnTimeLockedTimerEnded += OnForceRefresh;

@@ -68,6 +68,11 @@ public partial class HomeLeagueSelector : UserControl, IInjected, IDisposable
     {
         Skeleton.Detach();
         Row.IsVisible = true;
+        foreach (var element in _elements) element.Destroy();
+        _elements.Clear();
+        Strip.Children.Clear();
+        Pips.Children.Clear();
+        _snapIndex = -1;
         var now = _time.GetServerTime();
         // the map doesn't show an event's league: while it can be played, it comes to every region
         var events = _leagues.Config.Leagues.Where(league => league.IsWithinWindow(now) && _leagues.IsLeagueUnlocked(league));

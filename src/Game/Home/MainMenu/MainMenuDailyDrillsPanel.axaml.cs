@@ -38,7 +38,7 @@ public partial class MainMenuDailyDrillsPanel : UserControl
         _cycle = CancellationTokenSource.CreateLinkedTokenSource(this.LifetimeToken());
         (IsVisible, News.IsVisible, Timer.IsVisible, NextTimer.IsVisible) = (_drills.UserDailyDrills != null, _drills.HasUnclaimedRewards, false, false);
         var open = GetDailyDrillsTasks();
-        if (_drills.UserDailyDrills?.ExpiryTime is { } end) (open.Count > 0 ? Timer : NextTimer).Init(end, () => _bus.Publish(new DailyDrillsService.RequestDataUpdateEvent()));
+        if (_drills.UserDailyDrills?.ExpiryTime is { } end) (open.Count > 0 ? Timer : NextTimer).Init(end);
         (Drill.IsVisible, AllDone.IsVisible) = (open.Count > 0, open.Count == 0);
         Classes.Remove("claimable");
         if (open.Count > 0) Detached.Run(() => UpdateDailyDrillsCycle(open, _cycle.Token));

@@ -1,5 +1,6 @@
 using Avalonia.Controls;
 using Avalonia.Media;
+using R3;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Events;
@@ -30,6 +31,7 @@ public partial class MainMenuVersusEventPanel : UserControl, IInjected
 
     public void OnInjected()
     {
+        _bus.Subscribe<RenewedEvent>(_ => PrepContent()).RegisterTo(this.LifetimeToken());
         _playerScoreIncrease = _versus.PlayerSeeHomePageForPointGained();
         PrepContent();
     }

@@ -54,15 +54,15 @@ public partial class MainMenuView
     void AddSpecialOffer(SpecialOfferButton button, SpecialOffer offer, int index)
     {
         Place(button);
-        button.SetData(_specialOffersConfig, offer, index, _ => _bus.Publish(new ShopOpenSpecialOfferPopupEvent(offer, OnOfferGone)), doIntro: true);
-        button.StartTimer(OnOfferGone);
+        button.SetData(_specialOffersConfig, offer, index, _ => _bus.Publish(new ShopOpenSpecialOfferPopupEvent(offer, OnOfferBought)), doIntro: true);
+        button.StartTimer(FollowShop);
     }
 
     void AddPackOffer(SpecialCardOfferButton button, CardPackShop pack, int index)
     {
         Place(button);
         button.SetData(pack, index, _ => _bus.Publish(new ShopOpenSpecialOfferCardPopupEvent(pack)), shown => _bus.Publish(new ShopOpenCardPackProbabilityPopupEvent(shown)), doIntro: false);
-        button.StartTimer(OnOfferGone);
+        button.StartTimer(FollowShop);
     }
 
     void Place(ShopBaseButton button)
@@ -72,7 +72,7 @@ public partial class MainMenuView
     }
 
     /// <summary>It goes at once; what else has changed is shown when the shop has answered.</summary>
-    void OnOfferGone()
+    void OnOfferBought()
     {
         FollowShop();
         Detached.Run(() => _shop.GetLatest(forceUpdate: true));

@@ -47,6 +47,9 @@ public sealed class AdsService(
         });
     }
 
+    /// <summary>When the videos that are used up can be watched again.</summary>
+    public DateTime? NextReset => _lastAdsResponse?.AvailableRewardedVideos.Where(video => video.RemainingDailyRewards < 1).Min(video => video.NextRewardResetOn);
+
     /// <summary>Asks the server anew. False leaves what was known.</summary>
     public async Task<bool> GetAdsData()
     {

@@ -10,11 +10,11 @@ public partial class FreeRewardButton : ShopBaseButton
     protected override Button CostVisual => Take;
 
     /// <summary>Shows it as taken. Without a time its key just stays dark.</summary>
-    public void StartTimer(DateTime? nextStartTime, Action onExpired)
+    public void StartTimer(DateTime? nextStartTime)
     {
         SetDisabled();
         Take.IsVisible = nextStartTime == null;
-        Timer.Init(nextStartTime, onExpired);
+        Timer.Init(nextStartTime);
         Timer.IsVisible = !Take.IsVisible;
     }
 

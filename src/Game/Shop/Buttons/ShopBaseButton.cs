@@ -52,13 +52,11 @@ public abstract class ShopBaseButton : Button
     });
 
     /// <summary>Comes to nothing when the tile gets another ware meanwhile, or is taken away.</summary>
-    public void Disappear(Action finished) => Detached.Run(async () =>
+    public void Disappear() => Detached.Run(async () =>
     {
         _isDisappearing = true;
         await Animator.PlayAsync("disappear", Durations.Move);
-        if (!_isDisappearing || !this.IsAlive()) return;
-        IsVisible = false;
-        finished();
+        if (_isDisappearing && this.IsAlive()) IsVisible = false;
     });
 
     protected void Init(int index, Action<int> touchCallback, bool doIntro, bool waitLoadDelay = true)

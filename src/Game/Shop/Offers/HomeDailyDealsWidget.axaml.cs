@@ -11,7 +11,7 @@ public partial class HomeDailyDealsWidget : HomeWidget
     [Inject] readonly Bus _bus = null!;
 
     SpecialOffer _offer = null!;
-    Action? _onGone;
+    Action? _onBought;
 
     public HomeDailyDealsWidget()
     {
@@ -19,17 +19,16 @@ public partial class HomeDailyDealsWidget : HomeWidget
         DailyDeal.Click += (_, _) =>
         {
             DailyDeal.MarkSeen(_offer.ID, _offer.EndTime);
-            _bus.Publish(new ShopOpenSpecialOfferPopupEvent(_offer, OnSuccessCallback: _onGone));
+            _bus.Publish(new ShopOpenSpecialOfferPopupEvent(_offer, OnSuccessCallback: _onBought));
         };
     }
 
-    /// <param name="onGone">Called when the offer has been bought, or has ended.</param>
-    public void Init(SpecialOffer offer, Action onGone)
+    public void Init(SpecialOffer offer, Action onBought, Action onEnded)
     {
         Init();
-        (_offer, _onGone) = (offer, onGone);
+        (_offer, _onBought) = (offer, onBought);
         DailyDeal.Face.SetTitle("HomeMenu/Offer");
-        DailyDeal.Timer.Init(offer.EndTime, onGone);
+        DailyDeal.Timer.Init(offer.EndTime, onEnded);
         DailyDeal.ShowNews(offer.ID);
         Icon.Source = (_config.LocalizationData.GetValueOrDefault(offer.NameID)?.HomeIcon ?? RewardUtils.RewardConfig.DefaultSprite).Image;
     }

@@ -26,15 +26,15 @@ public partial class HomePickOneBundleWidget : HomeWidget, IDisposable
 
     PickOneBundleEventData? Match => _shop.LatestPickOneBundleResponse?.Event;
 
-    public override void Init()
+    public void Init(Action onEnded)
     {
-        base.Init();
+        Init();
         _refreshes ??= _bus.Subscribe<ShopGetLatestEvent>(_ => IsActive &= Match.CanPurchaseOffer(_time.GetServerTime()));
         IsActive = Match.CanPurchaseOffer(_time.GetServerTime()) && Match.IsVisualConfigValid(_config);
         if (!IsActive) return;
         (LeftPack.Source, RightPack.Source) = (PackOf(Match!.Teams[0]), PackOf(Match.Teams[1]));
         TwoTeams.Face.SetTitle(Match.GetMainOfferTitleLoc(_config));
-        TwoTeams.Timer.Init(Match.EndTime, () => IsActive = false);
+        TwoTeams.Timer.Init(Match.EndTime, onEnded);
     }
 
     public void Dispose() => _refreshes?.Dispose();

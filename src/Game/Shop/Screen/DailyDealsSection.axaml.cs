@@ -29,8 +29,6 @@ public partial class DailyDealsSection : UserControl
 
     public event Action? Bought;
 
-    public event Action? Expired;
-
     /// <summary>The reward of a video is being claimed, or no longer.</summary>
     public event Action<bool>? ClaimingVideoReward;
 
@@ -47,7 +45,7 @@ public partial class DailyDealsSection : UserControl
         ShowLeaguePacks();
         var end = _shop.GetDailyDealsEndingTime();
         Countdown.IsVisible = end != null;
-        DailyTimer.Init(end, OnExpired);
+        DailyTimer.Init(end);
     }
 
     /// <summary>The row comes when there is something to get, and then stays.</summary>
@@ -58,7 +56,7 @@ public partial class DailyDealsSection : UserControl
         if (!isActive && !Video.IsVisible) return;
         if (video != null) Video.SetData(DailyRewardAdPackName, video, OnTouchAdCard, doIntro: !Video.IsVisible);
         Video.IsVisible = true;
-        if (!isActive) Video.StartTimer(video?.NextRewardResetOn, OnExpired);
+        if (!isActive) Video.StartTimer(video?.NextRewardResetOn);
     }
 
     /// <param name="adInfo">None for the reward of an earlier video.</param>
@@ -82,7 +80,7 @@ public partial class DailyDealsSection : UserControl
         if (_isClaimingGems) return;
         FreeGems.IsVisible = _shop.GetFreeGemsCount() > 0;
         FreeGems.SetData(_shop.GetFreeGemsCount(), () => Detached.Run(ClaimDailyReward), _shop.IsFreeGemsClaimed, doIntro);
-        if (_shop.IsFreeGemsClaimed) FreeGems.StartTimer(_shop.NextFreeCoinStartTime, OnExpired);
+        if (_shop.IsFreeGemsClaimed) FreeGems.StartTimer(_shop.NextFreeCoinStartTime);
     }
 
     void ShowCards(bool doIntro) => _instantiator.SyncButtons(Deals, _shop.DailyDeals, (CardShopButton button, DailyDealsShop deal, int index) =>
@@ -108,8 +106,6 @@ public partial class DailyDealsSection : UserControl
             if (limit > 0) button.ShowDailyLimit(entry.PurchaseCountToday, limit);
         });
     }
-
-    void OnExpired() => Expired?.Invoke();
 
     async Task ClaimDailyReward()
     {

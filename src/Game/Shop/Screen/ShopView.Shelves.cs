@@ -9,14 +9,9 @@ public partial class ShopView
 {
     const int CardsToSell = 6;
 
-    /// <summary>Seconds before the server is asked again, when its answer is as stale as what was shown.</summary>
-    const double FirstPause = 5, LongestPause = 300;
-
     readonly Queue<Action> _unbuilt = new();
 
     Task _specialsLoaded = Task.CompletedTask;
-    bool _hasExpired;
-    bool _isRestocking;
 
     List<CardPackShop> PacksForMoney => [.. _shop.GetCardPacksCanPurchaseWithCurrency(CurrencyType.COINS), .. _shop.GetCardPacksCanPurchaseWithCurrency(CurrencyType.GEMS)];
 
@@ -92,7 +87,7 @@ public partial class ShopView
         StagePacks.Columns = Math.Min(PacksForTokens.Count, CardPacks.Columns);
         _bars.TopBarWalletContentState.Value = _bars.TopBarWalletContentState.Value with { TopBarWalletState = TopBarWalletState.Shop, ShowWorldStageCurrency = true };
         var end = PacksForTokens.LastOrDefault(pack => pack.EndTime != null)?.EndTime;
-        StageTimer.Init(end, OnTimerExpired);
+        StageTimer.Init(end);
         StageTimer.IsVisible = end != null;
     }
 
@@ -123,33 +118,10 @@ public partial class ShopView
     void OnPurchaseSuccess()
     {
         BuildShop();
-        Detached.Run(() => Restock(_shop.UpdateBaseShop()));
-    }
-
-    async Task Restock(Task delivery)
-    {
-        await delivery;
-        _hasExpired = false;
-        if (IsOpen) BuildShop();
-    }
-
-    /// <summary>At midnight many countdowns end together, and one refresh serves them all.</summary>
-    void OnTimerExpired() => Detached.Run(async () =>
-    {
-        _hasExpired = true;
-        if (_isRestocking || !IsOpen) return;
-        _isRestocking = true;
-        try
+        Detached.Run(async () =>
         {
-            for (var pause = FirstPause; _hasExpired && IsOpen; pause = Math.Min(2 * pause, LongestPause))
-            {
-                await Restock(Task.WhenAll(_ads.GetAdsData(), _shop.UpdateBaseShop()));
-                if (_hasExpired) await _frames.DelayUnscaled(pause, CloseCancellationToken);
-            }
-        }
-        finally
-        {
-            _isRestocking = false;
-        }
-    });
+            await _shop.UpdateBaseShop();
+            if (IsOpen) BuildShop();
+        });
+    }
 }

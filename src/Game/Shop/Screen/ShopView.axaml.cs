@@ -16,7 +16,6 @@ public partial class ShopView : VelmoraBaseView
     const double NearTop = 300;
 
     [Inject] readonly ShopService _shop = null!;
-    [Inject] readonly AdsService _ads = null!;
     [Inject] readonly PlayerManager _player = null!;
     [Inject] readonly BarsService _bars = null!;
     [Inject] readonly ISceneObjectInstantiator _instantiator = null!;
@@ -58,9 +57,7 @@ public partial class ShopView : VelmoraBaseView
         };
         SellAll.Click += (_, _) => _bus.Publish(new ShopOpenSellAllCardPopupEvent(() => Detached.Run(() => _player.RefreshPlayerWallet())));
         Specials.Bought += OnPurchaseSuccess;
-        Specials.Expired += OnTimerExpired;
         Daily.Bought += OnPurchaseSuccess;
-        Daily.Expired += OnTimerExpired;
         Daily.ClaimingVideoReward += Lock;
     }
 

@@ -23,8 +23,6 @@ public partial class SpecialOffersSection : UserControl
 
     public event Action? Bought;
 
-    public event Action? Expired;
-
     public bool HasWares => OpenPacks.Any() || OpenOffers.Any();
 
     public IReadOnlyList<SpecialCardOfferButton> SpecialCardOfferButtons => [.. Packs.Children.Cast<SpecialCardOfferButton>()];
@@ -42,7 +40,7 @@ public partial class SpecialOffersSection : UserControl
         _instantiator.SyncButtons(Packs, [.. OpenPacks], (SpecialCardOfferButton button, CardPackShop pack, int index) =>
         {
             button.SetData(pack, index, _ => OnTouchSpecialCardOffer(pack), shown => _bus.Publish(new ShopOpenCardPackProbabilityPopupEvent(shown)), doIntro);
-            button.StartTimer(() => button.Disappear(OnExpired));
+            button.StartTimer(button.Disappear);
         });
 
         List<SpecialOffer> offers = [.. OpenOffers];
@@ -58,12 +56,10 @@ public partial class SpecialOffersSection : UserControl
     {
         Offers.Children.Add(button);
         button.SetData(_config, offer, Offers.Children.Count, _ => OnTouchSpecialOffer(offer), doIntro);
-        button.StartTimer(() => button.Disappear(OnExpired));
+        button.StartTimer(button.Disappear);
     }
 
     bool IsOpen(DateTime? endTime) => !(endTime <= _time.GetServerTime());
-
-    void OnExpired() => Expired?.Invoke();
 
     void OnTouchSpecialOffer(SpecialOffer offer)
     {

@@ -4,6 +4,7 @@ using Velmora.Game.Backend;
 using Velmora.Game.Framework;
 using Velmora.Game.Home;
 using Velmora.Game.PlayerStore;
+using Velmora.Game.UI;
 using static Velmora.Game.Backend.LeaderboardEventStatus;
 
 namespace Velmora.Game.Social;
@@ -116,14 +117,18 @@ public partial class HomeLeaderboardEventWidget : HomeWidget
         await _frames.Delay(Delay, _token);
     }
 
+    /// <summary>The screen keeps what it shows: the last word of an event that is over is fetched before it opens.</summary>
     async Task OnClick()
     {
-        if (_leaderboards.ActiveEvent is { } shown) await _views.ShowViewAsync(EViewKey.LeaderboardEvent, new LeaderboardEventViewInfo(shown, () => Detached.Run(OnViewClosed)));
+        if (PartnerEvent.Classes.Contains("busy")) return;
+        if (_leaderboards is { IsActiveEventOver: true, ActiveEvent.Status: not COMPLETED }) await PartnerEvent.WhileBusy(_leaderboards.RefreshWidget);
+        if (_leaderboards.ActiveEvent is { } shown) await _views.ShowViewAsync(EViewKey.LeaderboardEvent, new LeaderboardEventViewInfo(shown, () => Detached.Run(() => OnViewClosed(shown))));
     }
 
-    async Task OnViewClosed()
+    async Task OnViewClosed(LeaderboardActiveEvent shown)
     {
-        if (_leaderboards.CanResetActiveEvent) await _leaderboards.ResetActiveEvent();
+        // who hasn't seen its end will see it the next time
+        if (shown.Status == COMPLETED && _leaderboards.CanResetActiveEvent) await _leaderboards.ResetActiveEvent();
         if (!_token.IsCancellationRequested) UpdateWidget();
     }
 }

@@ -18,6 +18,9 @@ public sealed record LeaderboardConfig(
 
     public bool IsExact(int rank) => rank <= LeaderboardBrackets[0];
 
+    /// <summary>Nobody counts the last.</summary>
+    public bool HasRank(int rank) => rank < LeaderboardBrackets[^1];
+
     public void SetText(TextBlock text, int rank)
     {
         var bound = LeaderboardBrackets.Zip(LeaderboardBrackets.Skip(1)).FirstOrDefault(bracket => bracket.First <= rank && rank < bracket.Second, (First: 0, Second: -1)).Second;

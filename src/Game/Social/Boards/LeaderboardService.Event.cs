@@ -1,3 +1,4 @@
+using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
 using Velmora.Game.UI;
@@ -31,6 +32,12 @@ public sealed partial class LeaderboardService
     /// <summary>The event is over and owes the player nothing. No screen leads to the reward of a closed one.</summary>
     public bool CanResetActiveEvent =>
         ActiveEvent is { Status: LeaderboardEventStatus.COMPLETED, Leaderboard: { RewardsProcessed: true, RewardBundleId: var due } } && (string.IsNullOrEmpty(due) || due == ClaimedBundleId);
+
+    /// <summary>Its time is up. The server may not have told its last word yet.</summary>
+    public bool IsActiveEventOver => ActiveEvent is { Status: LeaderboardEventStatus.COMPLETED } || ActiveEvent?.Event?.EndTime <= _time.GetServerTime();
+
+    /// <summary>When the event ends. Then its prize is asked for until it is there.</summary>
+    public DateTime? NextEventEnd => ActiveEvent is not { Status: LeaderboardEventStatus.COMPLETED } running ? ActiveEvent?.Event?.EndTime : running.Leaderboard is { RewardsProcessed: false } ? Renewal.Overdue : null;
 
     public int HoursLeft => ActiveEvent?.Event?.RemainingHours(_time.GetServerTime()) ?? -1;
 
@@ -132,7 +139,7 @@ public sealed partial class LeaderboardService
 
     void Cheer(LeaderboardEventType deed)
     {
-        if (ActiveEvent?.Event?.ActivityType != deed) return;
+        if (ActiveEvent?.Event?.ActivityType != deed || IsActiveEventOver) return;
         // a newcomer hasn't met the event yet
         if (_player.GetFtueCompletionStatus()) _toasts.ShowNotification(new(ToastNotificationType.LeaderboardEvent, Term: "", Delay: -1, Data: deed));
         Detached.Run(RefreshWidget);

@@ -54,6 +54,10 @@ public sealed partial class LeaderboardService : IDisposable
 
     public bool IsFetching(ELeaderboardType type) => !IsLeaderboardReady.GetValueOrDefault(type, true);
 
+    /// <summary>Of the board's present week.</summary>
+    public DateTime? GetEnd(ELeaderboardType type) => !IsLeaderboardReady.GetValueOrDefault(type) ? null
+        : Leaderboards.TryGetValue(type, out var board) ? board.EndTime : Renewal.Overdue;
+
     public async Task InitAsync()
     {
         if ((await _queries.Send(new GetLeaderboardUrlQuery())).Data is { } page) Url = page.LeaderboardUrl ?? "";

@@ -24,7 +24,7 @@ public partial class LeaderboardUserPosition : UserControl
         (Username.Text, Points.Text) = (position.Username, $"{position.Score}");
         Classes.Add($"Placement-{position.Rank}");
         Classes.Set("MyPlayer", isUserPosition);
-        var hasMemory = isUserPosition && lastUserRank != LeaderboardService.NoRank;
+        var hasMemory = isUserPosition && lastUserRank != LeaderboardService.NoRank && _config.HasRank(position.Rank);
         (IncreasedRank.IsVisible, DecreasedRank.IsVisible) = (hasMemory && position.Rank < lastUserRank, hasMemory && position.Rank > lastUserRank);
         Profile.Click += (_, _) => Detached.Run(() => _views.ShowViewAsync(EViewKey.PlayerProfile, new PlayerProfileViewInfo(position.UserId, CanEditProfile: isUserPosition)));
         Detached.Run(async () => Crest.Source = await _cache.LoadTextureFromUrl(position.CrestUrl, maximumWidth: 256));

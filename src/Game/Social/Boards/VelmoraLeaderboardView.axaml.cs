@@ -36,6 +36,7 @@ public partial class VelmoraLeaderboardView : VelmoraBaseView<LeaderboardInfo>
     /// <summary>In the order of their coming in.</summary>
     readonly List<LeaderboardUserPosition> _userPositions = [];
     LeaderboardInfo _info = null!;
+    VelmoraLeaderboard? _board;
 
     public VelmoraLeaderboardView() => InitializeComponent();
 
@@ -70,6 +71,7 @@ public partial class VelmoraLeaderboardView : VelmoraBaseView<LeaderboardInfo>
             Title.SetTerm(words.Title);
             Description.SetTerm(words.Description);
         }
+        _bus.Subscribe<RenewedEvent>(_ => Follow()).RegisterTo(CloseCancellationToken);
         Detached.Run(() => Present(CloseCancellationToken));
         return base.OnOpenAsync(token);
     }
@@ -88,6 +90,12 @@ public partial class VelmoraLeaderboardView : VelmoraBaseView<LeaderboardInfo>
         List.ScrollByKey(e);
     }
 
+    /// <summary>A new week has a new board.</summary>
+    void Follow()
+    {
+        if (_board != null && _board != _leaderboards.Leaderboards.GetValueOrDefault(Type)) Detached.Run(() => Present(CloseCancellationToken));
+    }
+
     void Leave() => Detached.Run(() => _views.DestroyViewAsync(this));
 
     async Task Present(CancellationToken token)
@@ -99,7 +107,8 @@ public partial class VelmoraLeaderboardView : VelmoraBaseView<LeaderboardInfo>
         if (!_leaderboards.IsFetching(Type) && !_leaderboards.Leaderboards.ContainsKey(Type)) Detached.Run(() => _leaderboards.FetchLeaderboard(Type));
         if (Loading.IsVisible = _leaderboards.IsFetching(Type)) await _frames.Until(() => !_leaderboards.IsFetching(Type), token);
         Loading.IsVisible = false;
-        if (_leaderboards.Leaderboards.GetValueOrDefault(Type) is not { UserPosition: { } own } board)
+        _board = _leaderboards.Leaderboards.GetValueOrDefault(Type);
+        if (_board is not { UserPosition: { } own } board)
         {
             TinyLog.Error("Cant find leaderboard type {0}", Type);
             Missing.IsVisible = true;

@@ -3,14 +3,11 @@ using Newtonsoft.Json;
 namespace Velmora.Game.Backend;
 
 /// <summary>How many days in a row the player has come, and what each day brings.</summary>
-public sealed class GetDailyRewardsQuery(bool isQuiet) : BackendQuery<LoginStreakProgress>("user.loginStreakProgress", $$"""
+public sealed class GetDailyRewardsQuery() : BackendQuery<LoginStreakProgress>("user.loginStreakProgress", $$"""
     query User { user { loginStreakProgress {
       currentDay rewardBundleId minutesToNextReward isFtueStreak streakConfig { day rewards { {{RewardSelection.AnyReward}} } }
     } } }
-    """)
-{
-    public override bool IsQuiet => isQuiet;
-}
+    """);
 
 public sealed class LoginStreakProgress
 {

@@ -110,7 +110,7 @@ public abstract class ShopBasePopup : UserControl, IDisposable
     }
 
     /// <summary>One at a time: presses meanwhile mean nothing.</summary>
-    void Command(Func<Task> command) => Detached.Run(async () =>
+    protected void Command(Func<Task> command) => Detached.Run(async () =>
     {
         if (!_isIdle) return;
         _isIdle = false;

@@ -1,0 +1,41 @@
+using Velmora.Game.App;
+using Velmora.Game.Backend;
+using Velmora.Game.Cards;
+using Velmora.Game.Daily;
+using Velmora.Game.Events;
+using Velmora.Game.Framework;
+using Velmora.Game.Leagues;
+using Velmora.Game.PlayerStore;
+using Velmora.Game.Shop;
+using Velmora.Game.Social;
+using Velmora.Game.TalentScout;
+
+namespace Velmora.Game.Composition;
+
+/// <summary>What ends by itself: when, and how what follows is fetched. A feature whose data end has a row here, and no clock of its own.</summary>
+public sealed class GameRenewals(
+    ShopService shop, AdsService ads, CardUpgradeService upgrades, DailyDrillsService drills, DailyRewardsService streak, SwapsService swaps, TalentScoutService scout,
+    VersusEventService versus, StageEventService stage, LeaderboardService boards, LeagueService leagues, PlayerManager player, IViewService views) : IRenewalTable
+{
+    const ELeaderboardType WeeklyBoard = ELeaderboardType.WEEKLY_LEAGUE_POINTS;
+
+    static readonly EViewKey[] ScreensWithSquads = [EViewKey.MainMenu, EViewKey.Squad, EViewKey.LeagueSquadBuilding];
+
+    public IReadOnlyList<Renewal> All =>
+    [
+        new(() => shop.NextEnd, () => shop.GetLatest(forceUpdate: true)),
+        new(() => ads.NextReset, ads.GetAdsData),
+        new(() => upgrades.NextEnd, upgrades.FetchDiscountedCards),
+        new(() => drills.NextEnd, () => drills.GetLatest(forceUpdate: true, doAutoClaimReward: false)),
+        new(() => streak.NextReward, streak.RequestDailyRewards),
+        new(() => swaps.NextEnd, swaps.Refresh),
+        new(() => scout.NextEnd, scout.RenewDeal),
+        new(() => versus.NextEnd, versus.GetLatest),
+        new(() => stage.NextChange, stage.FetchActiveStageEvent),
+        new(() => boards.GetEnd(WeeklyBoard), () => boards.FetchLeaderboard(WeeklyBoard)),
+        new(() => boards.NextEventEnd, boards.RefreshWidget),
+        new(() => leagues.NextWindowEnd, leagues.RefreshConfig),
+        // rest and healing have no end, but are seen
+        new(() => ScreensWithSquads.Any(views.IsOpen) ? player.NextConditionChange : null, player.RefreshCondition),
+    ];
+}
