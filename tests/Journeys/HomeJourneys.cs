@@ -32,6 +32,25 @@ public class HomeJourneys
         await player.See("League eleven");
     }
 
+    [AvaloniaFact]
+    public async Task Who_leaves_home_doesnt_wait_for_its_greeting()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.SeeHome();
+        await player.Win("SHOP_REWARDS", "bronze_five", ("COINS", "100"));
+        using (player.Line.Hold("pendingRewardBundles"))
+        {
+            await player.ComeHomeAgain();
+            await player.Press("Shop");
+            await player.Find<ShopView>();
+        }
+        await player.Pass(3);
+        Assert.Empty(player.Seen<RewardsPopupView>());
+        await player.Press("Home");
+        await player.Find<RewardsPopupView>();
+    }
+
     [AvaloniaTheory]
     [InlineData(true)]
     [InlineData(false)]

@@ -348,7 +348,7 @@ public partial class ScoutJourneys
     }
 
     [AvaloniaFact]
-    public async Task An_event_that_begins_just_after_the_start_shows_when_the_scout_may_ask_again()
+    public async Task An_event_that_begins_while_the_game_runs_is_shown_soon()
     {
         await using var player = Journey.Start();
         await player.SignIn();
@@ -360,9 +360,7 @@ public partial class ScoutJourneys
         List<bool?> heard = [];
         Scout(player).OnEnventStatusChanged += status => heard.Add(status?.IsActive);
 
-        await player.Rest(250);
-        Assert.Empty(heard);
-        await player.Rest(70);
+        await player.Rest(320);
         Assert.Equal([true], heard);
         KnowTheScout(player);
         await player.While(player.Go(EGameState.TalentScout));

@@ -103,7 +103,7 @@ public class StageJourneys
         {
             await player.Change(club => club.Earn(Tokens, 7));
             await player.Skip(TimeSpan.FromDays(9));
-            await player.See("Over");
+            await player.Until(() => !player.CanPress("StageShop"), "see its banner leave");
             await player.ComeHomeAgain();
             await player.See(Terms.Get("Popups/StageEnded_ShopDesc"));
             await Read(player, "Ended", countsDown: false);

@@ -83,17 +83,17 @@ public class SwapsJourneys
         await Place(player, "FWD0");
         var before = Owned(player);
 
-        // while the server doesn't tell the next week, the game keeps what it has and asks once a minute
+        // while the server doesn't tell the next week, the game keeps what it has and asks ever more rarely
         using (player.Line.Cut("scheduledSwaps"))
         {
             await player.Skip(TimeSpan.FromDays(2));
-            await player.Pass(20);
+            await player.Rest(600);
             var asked = player.Line.Count("scheduledSwaps");
-            await player.Pass(30);
-            Assert.Equal(asked, player.Line.Count("scheduledSwaps"));
+            await player.Rest(600);
+            Assert.InRange(player.Line.Count("scheduledSwaps") - asked, 1, 9);
             Assert.Equal(["FWD0"], InSlots(player));
         }
-        await player.Skip(TimeSpan.FromMinutes(1));
+        await player.Skip(TimeSpan.FromMinutes(5));
         await player.See("Back line deal");
         await player.Pass(1);
         player.Picture("next");

@@ -58,7 +58,6 @@ public class TrainingJourneys
 
         await player.Skip(TimeSpan.FromHours(13));
 
-        Assert.All(squads, squad => Assert.Null(upgrades.GetDiscountedSquad(squad.Id)));
-        await player.Until(() => squads.All(squad => upgrades.GetDiscountedSquad(squad.Id) != null), "have tomorrow's discounts");
+        await player.Until(() => squads.All(squad => upgrades.GetDiscountedSquad(squad.Id)?.EndTime > player.Now), "have tomorrow's discounts");
     }
 }

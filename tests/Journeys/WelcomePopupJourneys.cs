@@ -42,13 +42,13 @@ public class WelcomePopupJourneys
     }
 
     [AvaloniaFact]
-    public async Task The_leagues_are_presented_letter_by_letter_and_the_server_keeps_it()
+    public async Task The_leagues_are_presented_at_home_letter_by_letter_and_only_once()
     {
         await using var player = Journey.Start(motion: true);
         await player.SignIn();
-        var store = player.Get<PlayerManager>();
-        Assert.False(await player.While(store.ShouldDisplayNewLeaguesPopupAsync()));
-        await player.While(player.Get<IViewService>().ShowViewAsync(EViewKey.NewLeagueFeaturePopup));
+        await player.SeeHome();
+        await player.Change(club => club.ClientState = null);
+        await player.ComeHomeAgain();
         var text = await player.Find<TextTypewriterController>();
         await player.Film("writing", 0.4, pictures: 1);
         Assert.InRange(text.Clip!.Bounds.Width, 1, text.Bounds.Width - 1);
@@ -59,6 +59,8 @@ public class WelcomePopupJourneys
         await player.NoLongerSee("The leagues are open");
         await player.Pass(0.2);
 
-        Assert.True(await player.While(store.ShouldDisplayNewLeaguesPopupAsync()));
+        await player.ComeHomeAgain();
+        await player.Pass(3);
+        Assert.False(player.Sees("The leagues are open"));
     }
 }

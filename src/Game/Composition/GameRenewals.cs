@@ -34,7 +34,7 @@ public sealed class GameRenewals(
         new(() => stage.NextChange, stage.FetchActiveStageEvent),
         new(() => boards.GetEnd(WeeklyBoard), () => boards.FetchLeaderboard(WeeklyBoard)),
         new(() => boards.NextEventEnd, boards.RefreshWidget),
-        new(() => leagues.NextWindowEnd, leagues.RefreshConfig),
+        new(() => leagues.NextWindowEnd, leagues.RefreshWindows),
         // rest and healing have no end, but are seen
         new(() => ScreensWithSquads.Any(views.IsOpen) ? player.NextConditionChange : null, player.RefreshCondition),
     ];

@@ -28,6 +28,20 @@ public static class GameServices
         // start
         builder.Service<GameEntryPoint>();
 
+        // home
+        builder.Service<MaintenanceGreeting>();
+        builder.Service<StreakGreeting>();
+        builder.Service<VersusGreeting>();
+        builder.Service<TwoTeamGreeting>();
+        builder.Service<LeftoversGreeting>();
+        builder.Service<LinkGreeting>();
+        builder.Service<FriendsGreeting>();
+        builder.Service<MessageGreeting>();
+        builder.Service<StageEndGreeting>();
+        builder.Service<LeagueNewsGreeting>();
+        builder.Service<GameHome>().As<IHomeTable>();
+        builder.Service<HomeGreeter>();
+
         // what ends by itself
         builder.Service<GameRenewals>().As<IRenewalTable>();
         builder.Service<Renewals>().As<ITickableService>();

@@ -1,6 +1,5 @@
 using Velmora.Game.App;
 using Velmora.Game.Backend;
-using Velmora.Game.Daily;
 using Velmora.Game.Events;
 using Velmora.Game.Framework;
 using Velmora.Game.Rewards;
@@ -17,7 +16,6 @@ public partial class HomeView
         ShowEvent();
         _bus.Subscribe<RenewedEvent>(_ => FollowEvent()).AddTo(_subscriptions);
         _bus.Subscribe<RewardClaimedAnalyticEvent>(claim => FollowTokens(claim.Rewards)).AddTo(_subscriptions);
-        _bus.Subscribe<OnDrillsPaid>(paid => FollowTokens(paid.Rewards)).AddTo(_subscriptions);
     }
 
     void ShowEvent()

@@ -115,14 +115,17 @@ public sealed partial class LeagueService
     /// <summary>When the league of a stage event closes. The next event's has other dates.</summary>
     public DateTime? NextWindowEnd => Config.Leagues.Min(league => league.LeagueEndTime);
 
-    /// <summary>Asks for the ladder anew. Where the player stands on it stays.</summary>
-    public async Task RefreshConfig()
+    public async Task RefreshWindows()
     {
         var account = _account;
         if ((await _queries.Send(new GetLeagueConfigsQuery())).Data is not { } ladder || account != _account) return;
-        Config = _builder.CreateConfigs(ladder);
-        CurrentLeague = Config.FindLeagueConfig(SelectedLeagueId);
+        foreach (var fresh in _builder.CreateConfigs(ladder).Leagues)
+            if (Config.FindLeagueConfig(fresh.Id) is { } league)
+                (league.LeagueStartTime, league.LeagueEndTime) = (fresh.LeagueStartTime, fresh.LeagueEndTime);
     }
+
+    /// <summary>He has prestige from an earlier season, or has climbed.</summary>
+    public bool HasFinishedSeason => GetCurrentLeagueProgression() is { } progression && (progression.CompletedTiers.Count > 0 || GetCurrentLeaguePoints() > progression.CurrentSeasonPoints);
 
     public LeagueTierConfig? GetTierConfig(int tierId) => Config.FindTierConfig(tierId);
 

@@ -87,8 +87,8 @@ public sealed partial class PlayerManager
 
     public void OnFreeGemReceived() => Detached.Run(() => _clientState.UpdateClientGameState(state => state.GemReceived = true));
 
-    /// <summary>True when the popup that presents the leagues has been shown already.</summary>
-    public async Task<bool> ShouldDisplayNewLeaguesPopupAsync() => (await _clientState.GetClientGameState())?.NewLeaguePopupShown == true;
+    /// <summary>True when the popup that presents the leagues has been shown already. While the server can't tell, it counts as shown.</summary>
+    public async Task<bool> ShouldDisplayNewLeaguesPopupAsync() => (await _clientState.GetClientGameState())?.NewLeaguePopupShown != false;
 
     public void ONewLeagueShown() => Detached.Run(() => _clientState.UpdateClientGameState(state => state.NewLeaguePopupShown = true));
 

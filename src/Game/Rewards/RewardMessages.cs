@@ -26,3 +26,6 @@ public readonly record struct SkipRewardAnimationEvent;
 
 /// <summary>A player who is still in the tutorial sees the only card of a pack.</summary>
 public readonly record struct FtueCardPackOpeningEvent;
+
+/// <summary>What an earlier day had left waiting is the player's, without his doing.</summary>
+public readonly record struct RewardsPaidEvent(IReadOnlyList<Bundle> Rewards);

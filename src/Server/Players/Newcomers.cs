@@ -16,7 +16,10 @@ sealed class Newcomers(World world, SecretDice chance, SquadRules squads, Neighb
         var player = Enrol(transaction, language);
         Equip(player);
         if (!switches.Tutorial)
+        {
             player.PassTutorials();
+            player.ClientState = """{"newLeaguePopupShown":true}""";
+        }
         transaction.Announce(new PlayerJoined(player));
         return player;
     }

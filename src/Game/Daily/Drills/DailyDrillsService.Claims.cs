@@ -74,7 +74,7 @@ public sealed partial class DailyDrillsService
         }
         List<Bundle> all = [.. paid.SelectMany(bundle => bundle.RedeemedRewards)];
         _player.RefreshWalletAfter(all.Select(reward => reward.Kind));
-        _bus.Publish(new OnDrillsPaid(all));
+        _bus.Publish(new RewardsPaidEvent(all));
         Detached.Run(_club.FetchUserClubProgression);
         RequestDataUpdate();
     }

@@ -6,9 +6,6 @@ namespace Velmora.Game.Daily;
 /// <summary>The drills of a new day have come, or the first ones.</summary>
 public readonly record struct OnDailyReset;
 
-/// <summary>What an earlier day's drills had left waiting is the player's.</summary>
-public readonly record struct OnDrillsPaid(IReadOnlyList<Bundle> Rewards);
-
 /// <summary>Rows of the same day have moved.</summary>
 public readonly record struct OnDailyUpdate(IReadOnlyList<DailyUpdate> Updates);
 

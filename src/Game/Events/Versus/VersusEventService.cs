@@ -30,6 +30,7 @@ public sealed class VersusEventService : IDisposable
     {
         (_queries, _clientState, _catalogue, _time, _toasts, _bus) = (queries, clientState, catalogue, time, toasts, bus);
         bus.Subscribe<RewardClaimedAnalyticEvent>(OnRewardClaimed).AddTo(_subscriptions);
+        bus.Subscribe<RewardsPaidEvent>(paid => Detached.Run(() => TokensIn(paid.Rewards) > 0 ? TellLatest() : Task.CompletedTask)).AddTo(_subscriptions);
         bus.Subscribe<LogOutEvent>(_ => Forget()).AddTo(_subscriptions);
     }
 
@@ -92,6 +93,12 @@ public sealed class VersusEventService : IDisposable
         if (latest == null || !config.TryGetEventTypeForEventName(latest.EventName, out var type)) return;
         (_activeEvent, latest.Type, TeamSide) = (latest, type, latest.PlayerSide);
         await FetchRewardTrack();
+    }
+
+    async Task TellLatest()
+    {
+        await GetLatest();
+        _bus.Publish(new RenewedEvent());
     }
 
     /// <summary>False when he hasn't joined; he is told so. An earlier choice that the server has holds over this one.</summary>

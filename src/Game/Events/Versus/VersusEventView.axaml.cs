@@ -99,9 +99,11 @@ public partial class VersusEventView : VelmoraBaseView
     /// <summary>Who has won follows from the scores of the end, not from those on the screen.</summary>
     async Task Follow(CancellationToken token)
     {
-        if (_versus.GetActiveEvent()?.State == _event.State) return;
+        if (_versus.GetActiveEvent() == _event) return;
         await _frames.Until(() => !IsClaimingReward, token);
+        var tab = _state;
         PrepContent();
+        if (_state == ScreenState.Summary && tab == ScreenState.Progression) OpenTab(tab);
     }
 
     async Task Refresh(CancellationToken token)

@@ -76,14 +76,15 @@ public sealed class AnnouncementService : IDisposable
     /// Shows what is announced for a screen, one after the other, and ends when the player has closed it. A maintenance that he may not close
     /// takes the game away to <see cref="EGameState.ServerMaintenance"/>: the answer then comes at once.
     /// </summary>
-    public async Task<PopupResult> ShowPopupIfNeeded(string context, bool maintenanceOnly)
+    /// <param name="left">The player has left the screen: nothing new begins.</param>
+    public async Task<PopupResult> ShowPopupIfNeeded(string context, bool maintenanceOnly, CancellationToken left = default)
     {
         if (_isPopupShown) return default;
         _isPopupShown = true;
         try
         {
             await ReadSeen();
-            return await ShowPopups(context, maintenanceOnly);
+            return await ShowPopups(context, maintenanceOnly, left);
         }
         finally
         {
@@ -92,11 +93,11 @@ public sealed class AnnouncementService : IDisposable
     }
 
     /// <summary>Shows what is announced for a screen before that opens. True when an announcement leads the player elsewhere.</summary>
-    public async Task<bool> LeadElsewhere(string context)
+    public async Task<bool> LeadElsewhere(string context, CancellationToken left = default)
     {
         var here = _states.CurrentStateRp.CurrentValue;
         var isCovered = _views.IsOpen(EViewKey.InGameLoading);
-        var showing = ShowPopupIfNeeded(context, maintenanceOnly: false);
+        var showing = ShowPopupIfNeeded(context, maintenanceOnly: false, left);
         // the loading view would lie over it
         var isUncovered = isCovered && !showing.IsCompleted;
         if (isUncovered) await _views.HideViewAsync(EViewKey.InGameLoading);
@@ -190,10 +191,10 @@ public sealed class AnnouncementService : IDisposable
         _hasReadSeen = true;
     }
 
-    async Task<PopupResult> ShowPopups(string context, bool maintenanceOnly)
+    async Task<PopupResult> ShowPopups(string context, bool maintenanceOnly, CancellationToken left)
     {
         var result = default(PopupResult);
-        while (Choose(context, maintenanceOnly) is { } popup)
+        while (!left.IsCancellationRequested && Choose(context, maintenanceOnly) is { } popup)
         {
             _justRead.Add(popup.UniqueID);
             if (await _views.ShowViewAsync(EViewKey.MaintenanceFeatureMessagingPopup, popup) is not InAppNotificationView view) return result;

@@ -32,8 +32,8 @@ public partial class HomeLeaguePanel : UserControl, IInjected, IDisposable
     string _regionId = "";
     CancellationTokenSource _selection = new();
 
-    /// <summary>What the carousel was built from.</summary>
-    LeagueConfigAsset? _ladder;
+    /// <summary>Of the event's league, when the carousel was built.</summary>
+    DateTime? _windowEnd;
 
     /// <summary>None while the carousel stands on a league that isn't open.</summary>
     HomeLeagueElement? _selected;
@@ -110,7 +110,7 @@ public partial class HomeLeaguePanel : UserControl, IInjected, IDisposable
     /// <summary>An event's league has other dates, or the squad has rested.</summary>
     void Follow()
     {
-        if (_ladder != null && _ladder != _leagues.Config) ShowLeagues();
+        if (Selector.Snapped != null && _windowEnd != _leagues.NextWindowEnd) ShowLeagues();
         else if (FindSquad() != Squad) Reload();
     }
 
@@ -131,7 +131,7 @@ public partial class HomeLeaguePanel : UserControl, IInjected, IDisposable
             return;
         }
         var leagueId = NewLeague is { } opened && _leagues.IsLeagueUnlocked(opened) ? opened.Id : _selected?.LeagueConfig.Id ?? _leagues.SelectedLeagueId;
-        _ladder = _leagues.Config;
+        _windowEnd = _leagues.NextWindowEnd;
         _regionId = _leagues.Config.TryFindRegionConfig(leagueId, out var region) ? region.Id : _leagues.LastPlayedLeague!.RegionId;
         Selector.Init(_regionId, leagueId);
         foreach (var element in Selector.Elements) element.OnTimeLockedTimerEnded += OnForceRefresh;

@@ -8,8 +8,6 @@ namespace Velmora.Game.Home;
 public partial class MainMenuFriendsReferralPanel : UserControl, IDisposable
 {
     [Inject] readonly IGameStateService _states = null!;
-    [Inject] readonly FriendsReferralService _friends = null!;
-    [Inject] readonly Bus _bus = null!;
 
     TaskCompletionSource? _closed;
 
@@ -27,7 +25,6 @@ public partial class MainMenuFriendsReferralPanel : UserControl, IDisposable
     {
         if (_closed is not { Task.IsCompleted: false }) _closed = new();
         Toast.Show(info, () => _closed.TrySetResult());
-        _bus.Publish(new SocialReferMessageAcceptAnalyticEvent(_friends.GetFriendsCount(), info.UserName));
         return _closed.Task;
     }
 

@@ -19,8 +19,8 @@ public sealed class LeagueConfig
     public LeagueUnlockRequirement? InitialUnlockRequirement { get; init; }
 
     /// <summary>Only a league that is open for a time has them.</summary>
-    public DateTime? LeagueStartTime { get; init; }
-    public DateTime? LeagueEndTime { get; init; }
+    public DateTime? LeagueStartTime { get; set; }
+    public DateTime? LeagueEndTime { get; set; }
 
     /// <summary>The steps of the prestige track, as they were last fetched.</summary>
     public List<LeagueRewardConfig> LeagueRewards { get; set; } = [];

@@ -1,0 +1,16 @@
+using Velmora.Game.Framework;
+using Velmora.Game.Home;
+using static Velmora.Game.Home.PopupWorldStageView.EPopupWorldStageViewState;
+
+namespace Velmora.Game.Events;
+
+/// <summary>Tells that a stage event is over, and later that its shop has closed.</summary>
+public sealed class StageEndGreeting(StageEventService stage, IViewService views) : IHomeGreeting
+{
+    public Task<bool> Greet(HomeVisit visit)
+    {
+        if (visit.IsFree && (stage.HasEventJustEnded || stage.HasShopEventJustEnded))
+            Detached.Run(() => views.ShowViewAsync(EViewKey.WorldStageInfoPopup, new PopupWorldStageViewInfo(stage.HasEventJustEnded ? Ended : Conversion)));
+        return Task.FromResult(true);
+    }
+}

@@ -1,0 +1,24 @@
+namespace Velmora.Game.Home;
+
+/// <summary>Something that greets the player at home. The table of home says in which order.</summary>
+public interface IHomeGreeting
+{
+    /// <summary>Asks for what it needs, while home is still loading.</summary>
+    void Prepare() { }
+
+    /// <summary>Ends when the player has seen it. False ends all that comes after it.</summary>
+    Task<bool> Greet(HomeVisit visit);
+
+    /// <summary>Something has led the player to the home at which he was already, and all had greeted him.</summary>
+    Task GreetAgain(HomeVisit visit) => Task.CompletedTask;
+}
+
+/// <summary>What home asks of the features, and who greets the player there.</summary>
+public interface IHomeTable
+{
+    /// <summary>What home and the screens after it show. Each way home asks for it anew, and doesn't wait.</summary>
+    IReadOnlyList<Func<Task>> Fetches { get; }
+
+    /// <summary>One after the other.</summary>
+    IReadOnlyList<IHomeGreeting> Greetings { get; }
+}
