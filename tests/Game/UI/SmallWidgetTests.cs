@@ -67,4 +67,25 @@ public class SmallWidgetTests
         bar.SetProgress(percent);
         Assert.Equal(width, bar.FindControl<Border>("FillBar")!.Width);
     }
+
+    [AvaloniaFact]
+    public void A_centred_sentence_ends_in_no_lonely_word_and_the_next_one_has_the_whole_width_again()
+    {
+        _ = new GameStage();
+        var sentence = new TextBlock { Text = "The shop didn't open. Your coins and gems are safe. Try again later.", FontSize = 40, TextAlignment = TextAlignment.Center, TextWrapping = TextWrapping.Wrap };
+        var window = new Window { Width = 1120, Height = 600, Content = sentence };
+        window.Show();
+        List<double> Lines()
+        {
+            Dispatcher.UIThread.RunJobs();
+            return [.. sentence.TextLayout.TextLines.Select(line => line.Width)];
+        }
+
+        var lines = Lines();
+        Assert.Equal(2, lines.Count);
+        Assert.InRange(lines[1] / lines[0], 0.75, 1.33);
+        sentence.Text = "The shop didn't open. Your coins are safe.";
+        Assert.Single(Lines());
+        window.Close();
+    }
 }

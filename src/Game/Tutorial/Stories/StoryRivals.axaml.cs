@@ -2,7 +2,7 @@ using Avalonia.Controls;
 
 namespace Velmora.Game.Tutorial;
 
-/// <summary>Two who stand shoulder to shoulder, and a sign below them.</summary>
+/// <summary>Two who stand shoulder to shoulder, and a sign above them.</summary>
 public partial class StoryRivals : UserControl
 {
     public StoryRivals() => InitializeComponent();
