@@ -1,4 +1,5 @@
 using Autofac;
+using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
 
 namespace Velmora.Tests;
@@ -18,6 +19,10 @@ public class TrainingJourneys
         await player.See("Needs XP");
         await player.Pass(2);
         player.Picture(large: true);
+        // what another squad makes cheaper is cheaper here, too
+        Assert.All((await player.Find<TrainingView>()).TrainingCards.Where(card => card.UpgradeState == EUpgradedState.Upgradable), card =>
+            Assert.Equal(player.Get<CardUpgradeService>().GetCost(card.Footballer.CardData) < card.Footballer.CardData.SkillStats.UpgradeRequirements!.Coin,
+                card.FindControl<Border>("DiscountedBadge")!.IsVisible));
 
         await player.Press("Upgrade");
         await CardInspectorJourneys.WatchUpgrade(player);
