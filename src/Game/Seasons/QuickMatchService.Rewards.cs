@@ -25,21 +25,21 @@ public sealed partial class QuickMatchService
 
     public void ResetNewLeagueReward() => NewLeagueUnlockedId = -1;
 
-    /// <summary>Comes before the claims: they find only what is known to wait.</summary>
-    public Task UpdatePendingRewards() => _rewards.UpdatePendingRewards();
-
-    public Task<ClaimResult> ClaimRewards(string matchId) => _rewards.ClaimMatchRewards(matchId, Showing.Nothing, ClaimSource);
-
-    /// <summary>Claims the steps of the season's track that wait. Those of the prestige track are left to the league's rewards view.</summary>
-    public async Task CheckForLeagueRewards(IEnumerable<string> seasonRewardIds)
+    /// <summary>Claims what a match pays, and the steps of the season's track that wait. Those of the prestige track are left to the league's rewards view.</summary>
+    /// <returns>The match's own rewards.</returns>
+    public async Task<List<RewardEntry>> ClaimRewards(string matchId)
     {
+        // the claims find only what is known to wait
+        await _rewards.UpdatePendingRewards();
+        var match = await _rewards.ClaimMatchRewards(matchId, Showing.Nothing, ClaimSource);
         _packClaims.Clear();
-        foreach (var rewardId in seasonRewardIds.Distinct().Where(_rewards.IsLeagueRewardInPending).ToList())
+        foreach (var rewardId in _leagues.GetCurrentSeasonRewardIds().Distinct().Where(_rewards.IsLeagueRewardInPending).ToList())
         {
             var claim = await _rewards.ClaimSeasonReward(rewardId, Showing.Nothing, ClaimSource);
             if (claim.IsCardPack) KeepPack(claim);
             if (claim.Bundles?.Any(given => given.Kind == RewardKinds.LeagueUnlock) == true) Detached.Run(FindOpenedLeague);
         }
+        return [.. match.PendingRewardBundle?.Rewards.Select(pending => pending.Reward) ?? []];
     }
 
     /// <summary>Shows the packs of a claim, one after the other.</summary>

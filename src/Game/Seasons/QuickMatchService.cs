@@ -49,9 +49,6 @@ public sealed partial class QuickMatchService : IDisposable
 
     public UserSquadById? OpponentSquad { get; private set; }
 
-    /// <summary>How many <see cref="RefreshFootballers"/> are under way.</summary>
-    public int RefreshAmountInProgress { get; private set; }
-
     /// <summary>The replay waits until the tutorial has told its story.</summary>
     public bool WaitForFtueStoryCompletion { get; set; }
 
@@ -109,23 +106,6 @@ public sealed partial class QuickMatchService : IDisposable
 
     /// <summary>One that wasn't fetched leaves the last in its place.</summary>
     public void SetMatchOpponentSquad(string teamId) => OpponentSquad = _opponents.GetValueOrDefault(teamId, OpponentSquad!);
-
-    /// <summary>Asks anew for the active squad's cards, then for the squad.</summary>
-    public void RefreshFootballers() => Detached.Run(async () =>
-    {
-        RefreshAmountInProgress++;
-        try
-        {
-            await _player.RefreshFootballerInSquad();
-            await _player.RefreshPlayerSquad();
-        }
-        finally
-        {
-            RefreshAmountInProgress--;
-        }
-    });
-
-    public void RefreshPlayerSquad() => Detached.Run(() => _player.RefreshPlayerSquad());
 
     /// <summary>Tells the server that the tutorial's present season has been played.</summary>
     public void SetFtueLastSeasonFinished() => Detached.Run(() => _player.GetFtueCompletionStatus() ? Task.CompletedTask : _tutorial.FinishSeason());

@@ -69,7 +69,7 @@ public sealed partial class SeasonFlow
         if (_hasAskedAboutStamina || Visit.IsLastMatch || _player.GetPlayerSquad()?.TeamStaminaThreshold != StaminaThreshold.Low) return;
         _hasAskedAboutStamina = true;
         if (await screen.AskAboutTiredLegs()) Leave();
-        else _season.RefreshFootballers();
+        else RefreshEleven();
     }
 
     async Task CheckForNewTactics()

@@ -21,7 +21,7 @@ public sealed partial class SeasonFlow
     public void Leave(bool forStamina = false)
     {
         (IsLeaving, _leavesForStamina) = (true, _leavesForStamina || forStamina);
-        _season.RefreshFootballers();
+        RefreshEleven();
     }
 
     /// <summary>The screen closes. Something else may have led the player away in mid-season, such as an offer's way to the shop.</summary>
@@ -59,7 +59,7 @@ public sealed partial class SeasonFlow
     /// <summary>True when the next match has come.</summary>
     async Task<bool> GoOn()
     {
-        _season.RefreshPlayerSquad();
+        Detached.Run(() => _player.RefreshPlayerSquad());
         Visit.MatchIndex++;
         _record.CurrentMatchIndex++;
         await screen.ClearResult();
@@ -118,13 +118,24 @@ public sealed partial class SeasonFlow
     }
 
     /// <summary>The player may go on meanwhile, also to another league.</summary>
-    void RefreshStanding(Task? after = null) => Detached.Run(async () =>
+    void RefreshStanding(Task? after = null) => Refresh(async () =>
+    {
+        await (after ?? Task.CompletedTask);
+        await _leagues.RefreshProgressionInTurn(Visit.Progression.Id);
+    });
+
+    void RefreshEleven() => Refresh(async () =>
+    {
+        await _player.RefreshFootballerInSquad();
+        await _player.RefreshPlayerSquad();
+    });
+
+    void Refresh(Func<Task> ask) => Detached.Run(async () =>
     {
         _refreshes++;
         try
         {
-            await (after ?? Task.CompletedTask);
-            await _leagues.RefreshProgressionInTurn(Visit.Progression.Id);
+            await ask();
         }
         finally
         {
@@ -138,5 +149,5 @@ public sealed partial class SeasonFlow
         await _player.RefreshPlayerSquad();
     }
 
-    Task WaitForRefreshes() => Until(() => _refreshes == 0 && _season.RefreshAmountInProgress == 0 && !_season.RefreshingNewLeague);
+    Task WaitForRefreshes() => Until(() => _refreshes == 0 && !_season.RefreshingNewLeague);
 }

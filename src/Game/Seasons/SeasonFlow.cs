@@ -34,7 +34,6 @@ public sealed partial class SeasonFlow(ISeasonScreen screen, CancellationToken t
     readonly Bag _subscriptions = new();
     SeasonData _record = null!;
     int _startingPoints;
-    List<string> _trackRewardIds = [];
     List<RewardEntry> _matchRewards = [];
     Task _rewardClaim = Task.CompletedTask, _xpClaim = Task.CompletedTask;
 
@@ -83,7 +82,6 @@ public sealed partial class SeasonFlow(ISeasonScreen screen, CancellationToken t
         var opponents = Visit.OpponentId == null ? Task.CompletedTask : _season.GetMatchOpponentSquad(Visit.OpponentIds);
         var first = FetchMatch();
         await Task.WhenAll(_leagues.FetchRewardTracks(), opponents, first);
-        _trackRewardIds = _leagues.GetCurrentSeasonRewardIds();
         return await first;
     }
 
@@ -110,7 +108,7 @@ public sealed partial class SeasonFlow(ISeasonScreen screen, CancellationToken t
         TinyLog.Error(failure);
         _toasts.ShowNotification(new(ToastNotificationType.Error, "MarketMenu/GeneralError", Delay: TOAST_ERROR_DURATION));
         RefreshStanding();
-        _season.RefreshFootballers();
+        RefreshEleven();
         await PublishSeasonEnded();
         return false;
     }
@@ -160,9 +158,7 @@ public sealed partial class SeasonFlow(ISeasonScreen screen, CancellationToken t
     async Task ClaimRewards()
     {
         token.ThrowIfCancellationRequested();
-        await _season.UpdatePendingRewards();
-        _matchRewards = [.. (await _season.ClaimRewards(Visit.MatchId!)).PendingRewardBundle?.Rewards.Select(pending => pending.Reward) ?? []];
-        await _season.CheckForLeagueRewards(_trackRewardIds);
+        _matchRewards = await _season.ClaimRewards(Visit.MatchId!);
     }
 
     /// <summary>The refresh begins the next season on the server: a free kick that the last match earns must be drawn before it.</summary>
@@ -170,7 +166,7 @@ public sealed partial class SeasonFlow(ISeasonScreen screen, CancellationToken t
     {
         if (IsFreeKickDue(_leagues.Config.PointsFor(_season.MatchResult))) _freeKickRequest = RequestFreeKick();
         RefreshStanding(after: _freeKickRequest);
-        _season.RefreshFootballers();
+        RefreshEleven();
     }
 
     async Task ShowResult()
