@@ -42,9 +42,15 @@ public static class Fonts
             ?? (machine.MatchCharacter(null, [language], script.Letter) is { } other && script.MakesDoWith(other) ? other.FamilyName : null);
     }
 
-    /// <summary>One weight of a family of this machine, as a file.</summary>
-    public static byte[]? Read(string family, bool bold = false) =>
-        SKFontManager.Default.MatchFamily(family, bold ? SKFontStyle.Bold : SKFontStyle.Normal) is { } font ? AsFile(font) : null;
+    /// <summary>A family of this machine, as a file.</summary>
+    public static byte[]? Read(string family) => Read(family, SKFontStyle.Normal);
+
+    /// <summary>The same with its bold, if it has one.</summary>
+    public static IEnumerable<byte[]?> ReadWithBold(string family)
+    {
+        var (normal, bold) = (Read(family), Read(family, SKFontStyle.Bold));
+        return bold.AsSpan().SequenceEqual(normal) ? [normal] : [normal, bold];
+    }
 
     /// <summary>None for what is no font.</summary>
     public static byte[]? Read(byte[] file)
@@ -53,6 +59,8 @@ public static class Fonts
         using var font = SKTypeface.FromData(data);
         return font == null ? null : AsFile(font);
     }
+
+    static byte[]? Read(string family, SKFontStyle weight) => SKFontManager.Default.MatchFamily(family, weight) is { } font ? AsFile(font) : null;
 
     /// <summary>A machine may keep the fonts of several languages in one file. This is one of them alone: a header, a line for each table, the tables.</summary>
     static byte[]? AsFile(SKTypeface font)

@@ -102,7 +102,7 @@ public sealed class LocalizationService
         var bundled = await Task.WhenAll(_catalogue.Locations(labels).Select(_catalogue.LoadAsync<byte[]>));
         var family = MachineFont(languageCode);
         if (bundled.Length == 0 && family == null) return GameFonts.ThemeAnd();
-        var files = await Task.Run(() => bundled.Select(Art.Fonts.Read).Concat(family == null ? [] : [Art.Fonts.Read(family), Art.Fonts.Read(family, bold: true)]).ToList());
+        var files = await Task.Run(() => bundled.Select(Art.Fonts.Read).Concat(family == null ? [] : Art.Fonts.ReadWithBold(family)).ToList());
         return GameFonts.ThemeAnd([.. GameFonts.Use(files), family]);
     }
 
