@@ -230,11 +230,18 @@ sealed class Wanderer(Journey player, int seed, bool isRich)
     /// <summary>Somebody may remember the last screen of a kind. Whoever remembers all of them makes the game grow.</summary>
     void CountGhosts()
     {
+        var (ghosts, before) = (Ghosts(), int.MaxValue);
+        // what has been finalized sets others free
+        while (ghosts.Count < before) (ghosts, before) = (Ghosts(), ghosts.Count);
+        var kinds = ghosts.CountBy(kind => kind).Where(kind => kind.Value > MostGhosts).ToList();
+        if (kinds.Count > 0) player.Fail($"Destroyed screens stay in memory: {string.Join(", ", kinds)}.");
+    }
+
+    List<string> Ghosts()
+    {
         GC.Collect();
         GC.WaitForPendingFinalizers();
-        GC.Collect();
-        var ghosts = _met.Where(view => !view.Key.IsAlive()).CountBy(view => view.Value).Where(kind => kind.Value > MostGhosts).ToList();
-        if (ghosts.Count > 0) player.Fail($"Destroyed screens stay in memory: {string.Join(", ", ghosts)}.");
+        return [.. _met.Where(view => !view.Key.IsAlive()).Select(view => view.Value)];
     }
 
     /// <summary>By the home tab, a way back or a main button; when these lead in a circle, by anything.</summary>
