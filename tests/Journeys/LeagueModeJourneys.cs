@@ -200,7 +200,7 @@ public class LeagueModeJourneys
         Assert.Equal(inTutorial ? GameMode.FTUE_GAME_2 : GameMode.LEAGUES, starts[0].GameMode);
 
         await player.Change(stored => stored.Supporters += 1000);
-        player.Get<Bus>().Publish(new LeagueSeasonEndedEvent(toNextLeague, TriggerStaminaPanel: false, StaminaTutorial: false));
+        player.Get<Bus>().Publish(new LeagueSeasonEndedEvent(toNextLeague, TriggerStaminaPanel: false));
         await player.Find<VelmoraBaseView>(view => view.GetType() == next && view.ViewState == EViewState.Opened);
         Assert.Empty(player.Seen<QuickMatchView>());
         Assert.Single(ranks);

@@ -132,7 +132,7 @@ public class PrestigeJourneys
             Assert.Empty(ends);
         }
         await player.Reach(EGameState.MainMenu);
-        Assert.Equal([new(goesThere, false, false)], ends);
+        Assert.Equal([new(goesThere, false)], ends);
         Assert.NotNull(player.Leagues.GetLeagueProgression(France));
         await player.Until(() => !player.Seen<LeagueRewardsView>().Any(), "leave the rewards");
     }

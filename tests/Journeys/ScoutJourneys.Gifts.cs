@@ -145,7 +145,7 @@ public partial class ScoutJourneys
         using (player.Line.Hold("userSentGifts"))
         {
             await player.Until(() => player.Line.Count("userSentGifts") > asked, "ask for the gifts", seconds: 70);
-            player.Get<Bus>().Publish(new Velmora.Game.GameStates.LogOutEvent());
+            player.Get<Bus>().Publish(new LogOutEvent());
             await player.Reach(EGameState.Login);
         }
         await player.Rest(130);

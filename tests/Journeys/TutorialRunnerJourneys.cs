@@ -6,7 +6,6 @@ using Velmora.Game.Backend;
 using Velmora.Game.Cards;
 using Velmora.Game.Collection;
 using Velmora.Game.Framework;
-using Velmora.Game.GameStates;
 using Velmora.Game.Leagues;
 using Velmora.Game.Matches;
 using Velmora.Game.PlayerStore;

@@ -1,8 +1,8 @@
 using Avalonia;
+using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Cards;
 using Velmora.Game.Framework;
-using Velmora.Game.GameStates;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.Squad;
 using Velmora.Game.UI;

@@ -15,7 +15,7 @@ public readonly record struct FtueSquadBuildingReadyPromptEvent;
 /// <summary>The player leaves the season for the league's squad.</summary>
 public readonly record struct LeagueSubInitiatedEvent(bool TriggerStaminaPanel);
 
-public readonly record struct LeagueSeasonEndedEvent(bool GoingToNextLeague, bool TriggerStaminaPanel, bool StaminaTutorial);
+public readonly record struct LeagueSeasonEndedEvent(bool GoingToNextLeague, bool TriggerStaminaPanel);
 
 /// <summary>The player has climbed a tier.</summary>
 public readonly record struct LeagueUpgraded;

@@ -1,6 +1,5 @@
 using Velmora.Game.Backend;
 using Velmora.Game.Daily;
-using Velmora.Game.Events;
 using Velmora.Game.Framework;
 using Velmora.Game.Matches;
 using Velmora.Game.Seasons;
@@ -12,7 +11,6 @@ namespace Velmora.Game.Leagues;
 /// <summary>Into a season, and the ways out of it.</summary>
 public sealed partial class QuickMatchGameState
 {
-    [Inject] readonly VersusEventService _versus = null!;
     [Inject] readonly ClubProgressionService _club = null!;
     [Inject] readonly ClientGameStateService _clientState = null!;
     [Inject] readonly DynamicFtueService _tutorial = null!;
@@ -89,7 +87,6 @@ public sealed partial class QuickMatchGameState
     async Task OnSeasonFinished(LeagueSeasonEndedEvent end)
     {
         _player.JustGainedXp = true;
-        if (!end.StaminaTutorial) _versus.HasNewRank = false;
         await CheckClubLevel().WaitAsync(_visit.Token);
         // a prestige reward that opens a league ends the season from there
         Detached.Run(() => _views.DestroyViewAsync(EViewKey.LeagueRewards));

@@ -10,9 +10,6 @@ public readonly record struct MatchCompletedEvent;
 /// <param name="Time">The goal's minute, as it was shown.</param>
 public readonly record struct UpdatedMatchScoreEvent(int HomeScore, int AwayScore, string Time);
 
-/// <summary>The new score has had its time on the screen.</summary>
-public readonly record struct MatchScoreEventFinished;
-
 /// <param name="LoadTime">Seconds from the search to a match that is ready.</param>
 public readonly record struct MatchFoundAnalyticEvent(float LoadTime);
 

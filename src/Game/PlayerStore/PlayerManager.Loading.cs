@@ -1,7 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
-using Velmora.Game.GameStates;
 
 namespace Velmora.Game.PlayerStore;
 

@@ -2,7 +2,6 @@ using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Daily;
 using Velmora.Game.Framework;
-using Velmora.Game.GameStates;
 using Velmora.Game.Social;
 using Velmora.Game.UI;
 

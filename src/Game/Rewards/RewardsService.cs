@@ -1,9 +1,9 @@
 using Velmora.Game.Account;
+using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Daily;
 using Velmora.Game.Events;
 using Velmora.Game.Framework;
-using Velmora.Game.GameStates;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.UI;
 

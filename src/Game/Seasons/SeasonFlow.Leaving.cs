@@ -114,7 +114,7 @@ public sealed partial class SeasonFlow
         _hasEnded = _hasSettled = true;
         _leagues.CurrentlyInSeason = _leagues.RewardsExitEndOfSeason = false;
         await screen.WaitFor(WaitForSquad());
-        _bus.Publish(new LeagueSeasonEndedEvent(goToNextLeague, _leavesForStamina, StaminaTutorial: _tutorial.IsActive && _leavesForStamina));
+        _bus.Publish(new LeagueSeasonEndedEvent(goToNextLeague, _leavesForStamina));
     }
 
     /// <summary>The player may go on meanwhile, also to another league.</summary>

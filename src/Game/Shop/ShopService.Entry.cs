@@ -13,8 +13,6 @@ public sealed partial class ShopService
     /// <summary>The shop's page takes this when it opens, and clears it.</summary>
     public ShopSections? NextShopEntryGoToSection { get; set; }
 
-    public int? SelectedSpecialIndex { get; set; }
-
     /// <summary>The list of all cards to sell is open.</summary>
     public bool IsInAllCardsPopup { get; set; }
 

@@ -66,7 +66,6 @@ public sealed partial class TalentScoutService : IDisposable
     public int AmountOfRecommendations { get; private set; }
 
     public DateTime DropEndTime { get; private set; }
-    public bool HasNewRecommendations { get; set; }
     public bool HasReceivedRecommendations => DropEndTime != default;
     public bool ShowGiftListOnBoarding { get; private set; }
     public bool ShowRewardPointsOnBoarding { get; private set; }
@@ -152,7 +151,7 @@ public sealed partial class TalentScoutService : IDisposable
         _lockCardDrop.Clear();
         _lockCardDrop.AddRange(cards["LOCKED"]);
         _rejectedCardDrop.AddRange(cards["REJECTED"]);
-        (HasNewRecommendations, AmountOfRecommendations) = (HasFootballers, _pendingCardDrop.Count);
+        AmountOfRecommendations = _pendingCardDrop.Count;
         (RefreshDropPrice, RefreshDropCurrency) = deal.RefreshPrices is [var price, ..] ? (price.Price, CurrencyOf(price)) : (-1, RefreshDropCurrency);
         _bus.Publish(new TalentScoutDealEvent());
     }

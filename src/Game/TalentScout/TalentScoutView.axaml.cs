@@ -74,7 +74,6 @@ public partial class TalentScoutView : VelmoraBaseView
     {
         (_bars.TabBarVisibility.Value, _bars.TopBarVisibility.Value, _bars.TopBarState.Value) = (false, true, BarsState.Scout);
         _bars.TopBarWalletContentState.Value = new(TopBarWalletState.TalentScout);
-        _scout.HasNewRecommendations = false;
         _scout.StopEventStatusCheck();
         Listen();
         ShowSkin();
@@ -89,7 +88,6 @@ public partial class TalentScoutView : VelmoraBaseView
     protected override Task OnCloseAsync(bool isInstant, CancellationToken token)
     {
         BlockInput = true;
-        _scout.HasNewRecommendations = false;
         _scout.StartEventStatusCheck();
         return base.OnCloseAsync(isInstant, token);
     }

@@ -1,7 +1,6 @@
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
-using Velmora.Game.GameStates;
 using Velmora.Game.Rewards;
 using Velmora.Game.UI;
 
@@ -44,9 +43,6 @@ public sealed class VersusEventService : IDisposable
 
     public int? PlayerLastSeenScore { get; private set; }
 
-    /// <summary>His points have reached a step of the track since the last refresh.</summary>
-    public bool HasNewRank { get; set; }
-
     public bool HasActiveEvent => _activeEvent != null;
 
     /// <summary>Also in an event that is over, until its prize is claimed.</summary>
@@ -84,7 +80,6 @@ public sealed class VersusEventService : IDisposable
     public async Task GetLatest()
     {
         if (await LoadConfig() is not { } config) return;
-        HasNewRank = false;
         var session = _queries.Session;
         var latest = await FindAgain() ?? await Find();
         if (session != _queries.Session) return;
@@ -133,7 +128,7 @@ public sealed class VersusEventService : IDisposable
     void Forget()
     {
         ClaimReward();
-        (TeamSide, HasNewRank, _openEvents) = (TeamSide.None, false, null);
+        (TeamSide, _openEvents) = (TeamSide.None, null);
     }
 
     async Task<VersusEventConfig?> LoadConfig()
@@ -217,7 +212,6 @@ public sealed class VersusEventService : IDisposable
     {
         var level = GetLevelForPointsContribution(newPoints);
         if (GetActiveEventConfig() is not { } edition || level <= GetLevelForPointsContribution(oldPoints)) return;
-        HasNewRank = true;
         _bus.Publish(new DueloLevelUpAnalyticEvent(edition.AnalyticsSourceName, level));
     }
 }

@@ -99,7 +99,7 @@ public partial class LeagueRewardsView
         await Task.WhenAny(refresh);
         await _player.RefreshPlayerSquad();
         if (goThere) _leagues.LastUnlockedLeagueId = leagueId;
-        _bus.Publish(new LeagueSeasonEndedEvent(goThere, TriggerStaminaPanel: false, StaminaTutorial: false));
+        _bus.Publish(new LeagueSeasonEndedEvent(goThere, TriggerStaminaPanel: false));
         Loading.IsVisible = false;
         Animator.Set(UnlockedLeague, false);
     }

@@ -28,7 +28,6 @@ public partial class ViewScoreboard : VelmoraBaseView
         Scoreline.Init(ScorelineSide.Of(_match, _player));
         TimeStamp.IsVisible = GoalBoard.IsVisible = false;
         CloseCancellationToken.Register(_bus.Subscribe<UpdatedMatchScoreEvent>(score => UpdateScore(score.HomeScore, score.AwayScore, score.Time)).Dispose);
-        CloseCancellationToken.Register(_bus.Subscribe<MatchScoreEventFinished>(_ => TimeStamp.IsVisible = false).Dispose);
         return base.OnOpenAsync(token);
     }
 }

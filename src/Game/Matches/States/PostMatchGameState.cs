@@ -2,7 +2,6 @@ using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Daily;
 using Velmora.Game.DevTools;
-using Velmora.Game.Events;
 using Velmora.Game.Framework;
 using Velmora.Game.MatchScreens;
 using Velmora.Game.PlayerStore;
@@ -30,7 +29,6 @@ public sealed class PostMatchGameState : VelmoraGameState
     [Inject] readonly QueryManager _queries = null!;
     [Inject] readonly RewardsService _rewards = null!;
     [Inject] readonly ClubProgressionService _progression = null!;
-    [Inject] readonly VersusEventService _versus = null!;
     [Inject] readonly ToastNotificationService _toasts = null!;
     [Inject] readonly BarsService _bars = null!;
     [Inject] readonly SquadStateController _squadState = null!;
@@ -177,7 +175,6 @@ public sealed class PostMatchGameState : VelmoraGameState
 
     async Task CheckProgressionLevelUp()
     {
-        _versus.HasNewRank = false;
         await _progression.FetchUserClubProgression();
         if (!_progression.HasLevelUp()) return;
         _progression.HasSeenClubProgressionView = false;

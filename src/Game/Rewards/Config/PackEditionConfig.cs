@@ -14,7 +14,6 @@ public sealed class PackEditionConfig
     public bool OverridePackBackgroundOffer { get; init; }
 
     public Sprite? PackBackgroundOffer { get; init; }
-    public Sprite? PackBackgroundOfferBanner { get; init; }
     public Sprite? DailyDealPackTemplate { get; init; }
     public Sprite? PackWeeklyBanner { get; init; }
     public PackOpeningVisualsEntry? PackOpeningMaterials { get; init; }

@@ -38,12 +38,10 @@ public sealed class PacksEditionConfig
 
     public bool IsBestOfSeries(string key) => GetPackData(key).IsBestOfSeries;
 
-    public bool TryGetPackBackground(string key, [NotNullWhen(true)] out Sprite? texture, bool banner)
+    public bool TryGetPackBackground(string key, [NotNullWhen(true)] out Sprite? texture)
     {
         var pack = GetPackData(key);
-        return (texture = (pack.OverridePackBackgroundOffer ? Of(pack) : null) ?? Of(DefaultPack)) != null;
-
-        Sprite? Of(PackEditionConfig entry) => banner ? entry.PackBackgroundOfferBanner : entry.PackBackgroundOffer;
+        return (texture = (pack.OverridePackBackgroundOffer ? pack.PackBackgroundOffer : null) ?? DefaultPack.PackBackgroundOffer) != null;
     }
 
     /// <param name="sequence">Its key in the content catalogue.</param>

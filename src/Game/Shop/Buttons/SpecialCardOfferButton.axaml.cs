@@ -15,9 +15,6 @@ public partial class SpecialCardOfferButton : ShopBaseButton
         MoreInfo.Click += (_, _) => _touchMoreInfo?.Invoke(Offer);
     }
 
-    /// <summary>A banner has a ground of its own, and no way to the odds.</summary>
-    public bool IsBanner { get; set; }
-
     public CardPackShop Offer { get; private set; } = null!;
 
     protected override Button CostVisual => Cost;
@@ -31,10 +28,10 @@ public partial class SpecialCardOfferButton : ShopBaseButton
         Title.Text = PackTexts.Title(key, offer.PackContent.Label);
         Holds.Text = PackTexts.Holds(offer);
         Pack.Source = packs.TryGetPackTexture(key, out var texture) ? texture.Image : null;
-        OfferBackground.Source = packs.TryGetPackBackground(key, out var background, IsBanner) ? background.Image : null;
+        OfferBackground.Source = packs.TryGetPackBackground(key, out var background) ? background.Image : null;
         (DiscountTag.IsVisible, Discount.Text) = (packs.TryGetLocalizedDiscountText(key, out var discount), discount);
         BestOfSeries.IsVisible = packs.IsBestOfSeries(key);
-        MoreInfo.IsVisible = !IsBanner && touchMoreInfo != null;
+        MoreInfo.IsVisible = touchMoreInfo != null;
     }
 
     public void StartTimer(Action onExpired)

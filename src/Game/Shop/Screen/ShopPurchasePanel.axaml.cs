@@ -71,7 +71,6 @@ public sealed partial class ShopPurchasePanel : UserControl, IDisposable
         var section = currency == CurrencyType.COINS ? ShopSections.CoinsPack : ShopSections.GemsPack;
         if (_states.CurrentStateRp.CurrentValue == EGameState.Shop) _bus.Publish(new SetSelectTabEvent(section));
         else _shop.OpenShop(section);
-        _shop.SelectedSpecialIndex = null;
     }
 
     void StartBuy()

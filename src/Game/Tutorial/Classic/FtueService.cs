@@ -3,7 +3,6 @@ using Avalonia.Controls;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
-using Velmora.Game.GameStates;
 using Velmora.Game.Leagues;
 using Velmora.Game.PlayerStore;
 

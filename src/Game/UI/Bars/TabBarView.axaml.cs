@@ -9,9 +9,6 @@ using Velmora.Game.Shop;
 
 namespace Velmora.Game.UI;
 
-/// <summary>A screen wants the tabs, or wants them out of the way of a drag.</summary>
-public readonly record struct DragUiModeActivationEvent(bool IsActive);
-
 /// <summary>
 /// The tabs below every main screen, and the menu of all others. A tab leads to the game state in its <c>Tag</c>; while one change runs, further presses do nothing.
 /// </summary>
@@ -52,7 +49,6 @@ public partial class TabBarView : BarView
         _bars.TabBarVisibility.Subscribe(SetVisibility).RegisterTo(CloseCancellationToken);
         _bars.TabBarInteractivity.Subscribe(_ => SetInteractivity()).RegisterTo(CloseCancellationToken);
         Hear<LoadStateCompletedEvent>(_ => ChangeStateAvailable = true);
-        Hear<DragUiModeActivationEvent>(drag => _bars.TabBarVisibility.Value = drag.IsActive);
         Hear<SellAllCardsPopupEvent>(popup => _bars.TabBarVisibility.Value = !popup.PopupIsOpened);
         Hear<TransactionTakingPlaceEvent>(OnTransaction);
         Hear<ShopDailyRewardStatusChangedEvent>(_ => SetShopButtonNotification());
