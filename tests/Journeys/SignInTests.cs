@@ -41,6 +41,23 @@ public sealed class SignInTests : IAsyncLifetime
         Assert.Equal(first.Player!.CoreId, next.Player!.CoreId);
     }
 
+    [AvaloniaTheory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task Lost_settings_make_nobody_another_player(bool isGuest)
+    {
+        using var first = Start();
+        await (isGuest ? first.Login.GuestButtonAction() : first.Login.DoEmailLoginAsync(Email, Password));
+
+        foreach (var login in new Func<Machine, Task<LoginResult>>[] { next => next.Authentication.AutoLoginAsync(), next => next.Login.GuestButtonAction() })
+        {
+            File.Delete(first.Folder.File("preferences.json"));
+            using var next = Start();
+            Assert.True((await login(next)).Success);
+            Assert.Equal((first.Player!.CoreId, isGuest), (next.Player!.CoreId, next.Login.IsGuest));
+        }
+    }
+
     [AvaloniaFact]
     public async Task A_guest_takes_his_game_along_to_an_account_also_when_the_first_try_fails_half_way()
     {

@@ -2,7 +2,6 @@ using Velmora.Game.Analytics;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
-using Velmora.Game.GameStates;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.Tutorial;
 
@@ -68,6 +67,9 @@ public sealed class AuthenticationManager
     /// <summary>Earlier versions stored the connection alone.</summary>
     bool WasGuest => _preferences.GetInt(GuestMark, Connection == Connections.Guest ? Yes : No) != No;
 
+    /// <summary>A power cut can take the settings alone. Who then counted as no guest could sign out of his only key, or lose it to a new guest.</summary>
+    bool MayBeGuest => WasGuest || Connection == "";
+
     /// <summary>Signs in like the last time, without asking the player. When the server can't be reached, he hears of it and the start begins anew.</summary>
     public async Task<LoginResult> AutoLoginAsync()
     {
@@ -86,7 +88,7 @@ public sealed class AuthenticationManager
     public async Task<LoginResult> GuestLoginAsync()
     {
         _bus.Publish(new LoginAttemptAnalyticEvent("guest"));
-        if (WasGuest)
+        if (MayBeGuest)
         {
             var known = await LoginWithRefreshTokenAsync();
             if (known.Success || known.IsUnreachable || known.IsTooNew) return known;
@@ -126,9 +128,11 @@ public sealed class AuthenticationManager
     async Task<LoginResult> LoginWithRefreshTokenAsync()
     {
         if (_secrets.GetText(RefreshToken) is not { Length: > 0 } token) return default;
-        // a power cut can take the settings alone: who may be a guest counts as one, since signing out would cost him his club
-        var connection = Connection == "" ? Connections.Guest : Connection;
-        return Counted(await LoginAsync(await _queries.Send(new GetPlatformAccessTokenRefreshedQuery(token)), connection, isRefresh: true), connection);
+        var connection = MayBeGuest ? Connections.Guest : Connection;
+        var result = await LoginAsync(await _queries.Send(new GetPlatformAccessTokenRefreshedQuery(token)), connection, isRefresh: true);
+        // the server knows better
+        if (result.Success && WasGuest && _player.GetUserDetails() is { Email.Length: > 0 }) Remember(Connections.Email);
+        return Counted(result, connection);
     }
 
     LoginResult Counted(LoginResult result, string connection)
@@ -176,11 +180,16 @@ public sealed class AuthenticationManager
 
         _queries.AuthToken = game.AuthUserToken;
         if (!string.IsNullOrEmpty(tokens.Refresh)) _secrets.Set(RefreshToken, tokens.Refresh);
-        _preferences.Set(LastConnection, connection);
-        _preferences.Set(GuestMark, connection == Connections.Guest ? Yes : No);
+        Remember(connection);
         _preferences.Set(LoggedOut, No);
         IsLoggedIn = true;
         return new(true);
+    }
+
+    void Remember(string connection)
+    {
+        _preferences.Set(LastConnection, connection);
+        _preferences.Set(GuestMark, connection == Connections.Guest ? Yes : No);
     }
 
     static void LogRefusal<T>(string step, BackendAnswer<T> answer)
