@@ -129,6 +129,18 @@ public class LaterVisitJourneys
         Assert.Contains(nameof(OnBoardingSquadView), await Listen(player));
     }
 
+    [AvaloniaFact]
+    public async Task An_injury_that_leads_to_a_leagues_first_eleven_is_told_when_the_guide_has_ended()
+    {
+        await using var player = await Graduate("Later injured");
+        await player.Change(club => club.Cards.ForEach(card => card.Injury = new(player.Now.AddHours(-1), player.Now.AddHours(5))));
+        await Refetch(player);
+        await player.EnterLeague(0, EQuickMatchRedirect.Squad);
+
+        Assert.Contains(nameof(OnBoardingSquadView), await Listen(player));
+        await player.See("Somebody is injured");
+    }
+
     [AvaloniaTheory]
     [InlineData(true)]
     [InlineData(false)]

@@ -26,6 +26,7 @@ public sealed partial class LeagueSquadBuildingView : SquadBuildingView
     [Inject] readonly SquadStateController _state = null!;
     [Inject] readonly CardUpgradeService _upgrades = null!;
     [Inject] readonly OnBoardingService _stories = null!;
+    [Inject] readonly DynamicFtueService _tutorial = null!;
     [Inject] readonly BarsService _bars = null!;
     [Inject] readonly InputService _input = null!;
     [Inject] readonly DateTimeUtil _time = null!;
@@ -219,7 +220,7 @@ public sealed partial class LeagueSquadBuildingView : SquadBuildingView
 
     async Task TellInjury()
     {
-        await _frames.UntilPatiently(() => IsQuiet && !IsCelebrating, CloseCancellationToken);
+        await _frames.UntilPatiently(() => IsQuiet && !IsCelebrating && !_tutorial.IsActive, CloseCancellationToken);
         if (_player.SquadContainsInjuredPlayer()) await ShowInjuryPopup();
     }
 
