@@ -7,10 +7,11 @@ namespace Velmora.Game.Events;
 /// <summary>Tells that a stage event is over, and later that its shop has closed.</summary>
 public sealed class StageEndGreeting(StageEventService stage, IViewService views) : IHomeGreeting
 {
-    public Task<bool> Greet(HomeVisit visit)
+    public async Task<bool> Greet(HomeVisit visit)
     {
-        if (visit.IsFree && (stage.HasEventJustEnded || stage.HasShopEventJustEnded))
-            Detached.Run(() => views.ShowViewAsync(EViewKey.WorldStageInfoPopup, new PopupWorldStageViewInfo(stage.HasEventJustEnded ? Ended : Conversion)));
-        return Task.FromResult(true);
+        if (!visit.IsFree || !stage.HasEventJustEnded && !stage.HasShopEventJustEnded) return true;
+        var news = new PopupWorldStageViewInfo(stage.HasEventJustEnded ? Ended : Conversion);
+        if (await views.ShowViewAsync(EViewKey.WorldStageInfoPopup, news) is { } popup) await popup.Closed.WaitAsync(visit.Left);
+        return true;
     }
 }

@@ -6,23 +6,23 @@ namespace Velmora.Game.Home;
 /// <summary>Has home's greetings shown to the player, for as long as he stays.</summary>
 public sealed class HomeGreeter(IHomeTable home, PlayerManager player, DynamicFtueService tutorial)
 {
-    HomeVisit? _visit;
-    bool _isDone;
+    /// <summary>The last whose greetings are over. An earlier one may end theirs while the next has begun.</summary>
+    HomeVisit? _greeted;
 
     /// <summary>He is at home, and all have greeted him.</summary>
-    public bool HasGreeted => _isDone && _visit is { IsOver: false };
+    public bool HasGreeted => _greeted is { IsOver: false };
 
     public async Task Greet(CancellationToken left)
     {
-        (_visit, _isDone) = (new(player, tutorial, left), false);
+        var visit = new HomeVisit(player, tutorial, left);
         foreach (var greeting in home.Greetings)
-            if (!await greeting.Greet(_visit) || _visit.IsOver) break;
-        _isDone = true;
+            if (!await greeting.Greet(visit) || visit.IsOver) break;
+        if (!visit.IsOver) _greeted = visit;
     }
 
     public async Task GreetAgain()
     {
-        if (!HasGreeted || _visit is not { } visit) return;
+        if (_greeted is not { IsOver: false } visit) return;
         foreach (var greeting in home.Greetings)
             if (!visit.IsOver) await greeting.GreetAgain(visit);
     }
