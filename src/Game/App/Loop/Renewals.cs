@@ -24,7 +24,7 @@ public interface IRenewalTable
 /// Fetches anew what has ended, wherever the player is. Services hold the data; screens that stay open draw them again at a <see cref="RenewedEvent"/>.
 /// An answer as old as the last is asked for ever more rarely, as is one that doesn't come.
 /// </summary>
-public sealed class Renewals(Lazy<IRenewalTable> table, DateTimeUtil time, Frames frames, Bus bus) : ITickableService
+public sealed class Renewals(Lazy<IRenewalTable> table, DateTimeUtil time, QueryManager queries, Frames frames, Bus bus) : ITickableService
 {
     const double FirstPause = 5, LongestPause = 300;
 
@@ -38,20 +38,22 @@ public sealed class Renewals(Lazy<IRenewalTable> table, DateTimeUtil time, Frame
         if (_watches.Count == 0) _watches.AddRange(table.Value.All.Prepend(new(() => time.HasSlept ? Renewal.Overdue : null, time.TryInitializeAsync)).Select(renewal => new Watch(renewal)));
         foreach (var watch in _watches)
             if (!IsDue(watch)) watch.Pause = 0;
-            else if (!watch.IsFetching && frames.RealTime >= watch.NextTry) Detached.Run(() => Renew(watch));
+            else if (!watch.IsFetching && frames.RealTime >= watch.NextTry) Detached.Run(() => QueryManager.Quietly(() => Renew(watch)));
     }
 
-    bool IsDue(Watch watch) => watch.Renewal.End() <= time.GetServerTime();
+    bool IsDue(Watch watch) => watch.FailedIn == queries.Session || watch.Renewal.End() <= time.GetServerTime();
 
     async Task Renew(Watch watch)
     {
+        var (session, lost) = (queries.Session, queries.LostAnswers);
         watch.IsFetching = true;
         try
         {
-            await QueryManager.Quietly(watch.Renewal.Fetch);
+            await watch.Renewal.Fetch();
         }
         finally
         {
+            watch.FailedIn = lost == queries.LostAnswers ? null : session;
             watch.Pause = Math.Clamp(2 * watch.Pause, FirstPause, LongestPause);
             (watch.IsFetching, watch.NextTry) = (false, frames.RealTime + watch.Pause);
         }
@@ -62,6 +64,10 @@ public sealed class Renewals(Lazy<IRenewalTable> table, DateTimeUtil time, Frame
     {
         public Renewal Renewal => renewal;
         public bool IsFetching { get; set; }
+
+        /// <summary>The session in which an answer was lost. What has ended may be forgotten by now, and its end with it.</summary>
+        public int? FailedIn { get; set; }
+
         public double Pause { get; set; }
         public double NextTry { get; set; }
     }
