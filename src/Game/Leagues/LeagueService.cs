@@ -123,8 +123,9 @@ public sealed partial class LeagueService
                 (league.LeagueStartTime, league.LeagueEndTime) = (fresh.LeagueStartTime, fresh.LeagueEndTime);
     }
 
-    /// <summary>He has prestige from an earlier season, or has climbed.</summary>
-    public bool HasFinishedSeason => GetCurrentLeagueProgression() is { } progression && (progression.CompletedTiers.Count > 0 || GetCurrentLeaguePoints() > progression.CurrentSeasonPoints);
+    /// <summary>He has come to a second league after the tutorial's, has climbed, or has prestige from an earlier season.</summary>
+    public bool HasFinishedSeason => UnlockedLeagues.UnlockedLeaguesData.Count(league => league.LeagueId != GameConstants.Ftue.FTUE_LEAGUE_ID) > 1
+        || GetCurrentLeagueProgression() is { } progression && (progression.CompletedTiers.Count > 0 || GetCurrentLeaguePoints() > progression.CurrentSeasonPoints);
 
     public LeagueTierConfig? GetTierConfig(int tierId) => Config.FindTierConfig(tierId);
 
