@@ -1,3 +1,4 @@
+using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
 using Velmora.Server.Content;
@@ -361,7 +362,13 @@ public partial class AlbumJourneys
         await player.Have(coins: 9000, gems: 900);
         await OpenSet(player, Keepers);
         Assert.False(player.CanPress("PlaceCards"));
-        await player.Press("GetCards");
+        using (player.Line.Hold("getShop {"))
+        {
+            Detached.Run(() => player.Get<ShopService>().GetLatest(forceUpdate: true));
+            await player.Press("GetCards");
+            await player.Find<Button>(button => button.Name == "GetCards" && button.Classes.Contains("busy"));
+        }
+        await player.Find<GetCardsPopup>();
         await player.Pass(1);
         player.Picture("packs");
         await player.Press(PackTexts.Title("keepers_two"));

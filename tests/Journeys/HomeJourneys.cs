@@ -42,6 +42,7 @@ public class HomeJourneys
         using (player.Line.Hold("pendingRewardBundles"))
         {
             await player.ComeHomeAgain();
+            await player.Find<Button>(play => play.Name == "PlayLeague" && play.Classes.Contains("busy"));
             await player.Press("Shop");
             await player.Find<ShopView>();
         }

@@ -34,7 +34,13 @@ public class OfferJourneys
         Assert.False(player.CanPress("DailyDeal"));
 
         await player.Press("TwoTeams");
-        await player.PressByKeys("RightTile");
+        using (player.Line.Hold("getShop {"))
+        {
+            Detached.Run(() => shop.GetLatest(forceUpdate: true));
+            await player.PressByKeys("RightTile");
+            await player.Find<PickOneBundleTile>(tile => tile.Classes.Contains("busy"));
+        }
+        await player.Find<SquadBuildingDailyDealPopup>();
         await player.Pass(0.5);
         player.Picture("bundle");
         await player.Press("Buy");

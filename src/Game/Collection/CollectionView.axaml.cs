@@ -45,7 +45,7 @@ public partial class CollectionView : VelmoraBaseView<CollectionViewInfo>
         SetsScrollPanel.NextSet.Click += (_, _) => Board?.GoToSet(1);
         SetsScrollPanel.StopScrolling.Click += (_, _) => OnStopSetScrollingClicked();
         SetPanel.CloseClicked += CloseSet;
-        SetPanel.GetCardsClicked += GetCardsButtonClicked;
+        SetPanel.GetCardsClicked += () => Detached.Run(GetCardsButtonClicked);
     }
 
     /// <summary>The screen stays a moment longer than its board, until the next one takes its place.</summary>
@@ -179,9 +179,12 @@ public partial class CollectionView : VelmoraBaseView<CollectionViewInfo>
         ShowProgress();
     }
 
-    void GetCardsButtonClicked()
+    /// <summary>The packs are the shop's, and may be on their way.</summary>
+    async Task GetCardsButtonClicked()
     {
-        if (_shop.IsUpdating) return;
+        if (SetPanel.GetCards.Classes.Contains("busy")) return;
+        await SetPanel.GetCards.WhileBusy(() => _shop.GetLatest(forceUpdate: false, CloseCancellationToken));
+        if (!IsOpen || SetPanel.OpenedSet == null) return;
         var packs = FindPacks(SetPanel.SpecificPackId) is [_, ..] own ? own : FindPacks([PACK_ID]);
         if (packs.Count == 0) return;
         Board?.HideBoard();

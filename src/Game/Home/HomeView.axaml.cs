@@ -31,7 +31,16 @@ public partial class HomeView : HomeScreen
 
     public HomeView() => InitializeComponent();
 
-    public override bool ReadyToPlay { get => Playfield.IsHitTestVisible; set => Playfield.IsHitTestVisible = value; }
+    /// <summary>Until home has greeted, its main button shows that it is on its way.</summary>
+    public override bool ReadyToPlay
+    {
+        get => Playfield.IsHitTestVisible;
+        set
+        {
+            Playfield.IsHitTestVisible = value;
+            LeaguePanel.PlayLeague.Classes.Set("busy", !value);
+        }
+    }
 
     public override bool IsLoading => LeaguePanel.Loading.IsVisible;
 

@@ -9,7 +9,6 @@ public partial class VersusEventView
 {
     TeamSide _consideredSide;
     bool _isBallOnItsWay;
-    bool _isJoinTeamCallInProgress;
     bool _hasJoinFailed;
 
     void InitChoice()
@@ -21,8 +20,8 @@ public partial class VersusEventView
         ChooseRight.Click += (_, _) => SendBall(ESwipeDirection.Right);
         LeftHalf.Tapped += (_, _) => SendBall(ESwipeDirection.Left);
         RightHalf.Tapped += (_, _) => SendBall(ESwipeDirection.Right);
-        Cancel.Click += (_, _) => Unless(_isJoinTeamCallInProgress, ShowChoice);
-        Join.Click += (_, _) => Unless(_isJoinTeamCallInProgress, () => Detached.Run(ChooseTeam));
+        Cancel.Click += (_, _) => ShowChoice();
+        Join.Click += (_, _) => Unless(!Cancel.IsEnabled, () => Detached.Run(ChooseTeam));
     }
 
     void ShowChoice()
@@ -53,11 +52,11 @@ public partial class VersusEventView
 
     async Task ChooseTeam()
     {
-        _isJoinTeamCallInProgress = true;
+        Cancel.IsEnabled = false;
         var hasJoined = await Join.WhileBusy(() => _versus.ChooseTeam(TeamOf(_consideredSide).TeamId, _consideredSide));
         if (hasJoined) _bus.Publish(new DueloChooseSide(TeamOf(_versus.TeamSide).TeamName));
         if (!IsOpen) return;
-        (_isJoinTeamCallInProgress, _hasJoinFailed) = (hasJoined, !hasJoined);
+        Cancel.IsEnabled = _hasJoinFailed = !hasJoined;
         PrepContent();
         if (!hasJoined) return;
         _sounds.Post("AUE_VIPEVENT_EVENT_PICKSIDE");

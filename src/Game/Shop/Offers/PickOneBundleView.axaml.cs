@@ -40,8 +40,8 @@ public partial class PickOneBundleView : VelmoraBaseView
 
     protected override void OnInjected()
     {
-        LeftTile.Click += (_, _) => OnTileClick(0);
-        RightTile.Click += (_, _) => OnTileClick(1);
+        LeftTile.Click += (_, _) => Detached.Run(() => OnTileClick(LeftTile, 0));
+        RightTile.Click += (_, _) => Detached.Run(() => OnTileClick(RightTile, 1));
         Close.Click += (_, _) => Leave();
     }
 
@@ -96,19 +96,26 @@ public partial class PickOneBundleView : VelmoraBaseView
         Description.SetTerm(Texts + "Description/" + (winner == null ? "Draw" : winner.SpecialOffer?.Purchased == true ? "Winner" : "Loser"));
     }
 
-    void OnTileClick(int side)
+    /// <summary>While the shop is refreshed, the offer may be another in a moment.</summary>
+    async Task OnTileClick(PickOneBundleTile tile, int side)
     {
-        if (_shop.IsUpdating || _match is not { Teams: [var left, var right, ..] } match) return;
+        if (_shop.IsUpdating)
+        {
+            await tile.WhileBusy(() => _shop.GetLatest(forceUpdate: false));
+            if (!IsOpen) return;
+            UpdateView();
+        }
+        if (!tile.IsEnabled || _match is not { Teams: [var left, var right, ..] } match) return;
         var team = match.Teams[side];
         _bus.Publish(new PickOneBundleOfferInfoViewEvent(match.EventName, left.TeamName, right.TeamName, match.GetHoursLeft(_time.GetServerTime()), side == 0 ? "left" : "right"));
-        Detached.Run(() => _views.ShowViewAsync(EViewKey.SquadBuildingDailyDealPopup, new SquadBuildingDailyDealPopupInfo
+        await _views.ShowViewAsync(EViewKey.SquadBuildingDailyDealPopup, new SquadBuildingDailyDealPopupInfo
         {
             DealType = SquadBuildingDailyDealPopupInfo.EDealType.PickOneBundle,
             PickOneBundleEventData = match,
             PickOneBundleTeamData = team,
             PickOneBundleVisualConfig = _config.FindVisualConfig(team.AssetId),
             OnSuccessCallback = () => Detached.Run(RefreshAfterPurchase),
-        }));
+        });
     }
 
     async Task RefreshAfterPurchase()
