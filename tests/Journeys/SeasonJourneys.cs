@@ -188,6 +188,8 @@ public class SeasonJourneys
             await player.HurryUntil(() => player.Seen<HomeView>().Any() && !player.Seen<RewardsPopupView>().Any() && !player.Stored.Bundles.Exists(bundle => bundle.Kind == BundleKind.Match), "be paid at home");
             await player.SeeHome();
             player.Arrange([Conceded], []);
+            // a match is paid also when the game doesn't hear of it
+            player.Line.LoseAnswer("redeemRewardBundle", times: 3);
             await player.PlaySeason();
             await player.HurrySeasonUntil(() => player.Sees("Season over"), "end the season");
             await player.Pass(3);

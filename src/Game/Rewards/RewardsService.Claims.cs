@@ -42,8 +42,8 @@ public sealed partial class RewardsService
     {
         var start = _frames.RealTime;
         if (GetPendingRewardBundle(bundleId) is not { } pending) return new(false, "Reward not available");
-        if (pending.Rewards[0].Claimed || _asked.Contains(bundleId)) return new(false, "Reward already claimed");
-        if (await Redeem(pending) is not { } granted) return new(false, ClaimResult.BackendError);
+        if (pending.Rewards[0].Claimed || _asked.Contains(bundleId)) return new(false, "Reward already claimed", PendingRewardBundle: pending);
+        if (await Redeem(pending) is not { } granted) return new(false, ClaimResult.BackendError, PendingRewardBundle: pending);
 
         var data = RewardUtils.GetRewardData(granted);
         await Present(data, granted, showing ?? Showing.Popup, Titles.GetValueOrDefault(pending.Purpose));

@@ -15,8 +15,6 @@ public interface ISeasonScreen
     /// <param name="claimed">The match counts, and what it pays has come.</param>
     Task Introduce(Task claimed);
 
-    void AllowLeaving(bool isAllowed);
-
     Task Replay();
 
     Task ShowResult(EMatchResult result, MatchGains gains);

@@ -5,7 +5,6 @@ using Velmora.Game.Leagues;
 using Velmora.Game.Matches;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.Rewards;
-using Velmora.Game.Tutorial;
 
 namespace Velmora.Game.Seasons;
 
@@ -17,28 +16,23 @@ public sealed partial class QuickMatchService : IDisposable
     readonly RewardsService _rewards;
     readonly LeagueService _leagues;
     readonly StoredSeasonRewards _stored;
-    readonly DynamicFtueService _tutorial;
 
     readonly Dictionary<string, UserSquadById> _opponents = [];
-    readonly Bag _subscriptions = new();
     readonly CancellationTokenSource _lifetime = new();
 
     public QuickMatchService(
-        QueryManager queries, PlayerManager player, RewardsService rewards, LeagueService leagues,
-        StoredSeasonRewards stored, QuickMatchWebSocket stream, DynamicFtueService tutorial, Bus bus)
+        QueryManager queries, PlayerManager player, RewardsService rewards, LeagueService leagues, StoredSeasonRewards stored, QuickMatchWebSocket stream)
     {
         _queries = queries;
         _player = player;
         _rewards = rewards;
         _leagues = leagues;
         _stored = stored;
-        _tutorial = tutorial;
         QuickMatchWebSocket = stream;
         stream.EventReceived += OnEventReceived;
         stream.Opened += OnConnectionOpened;
         stream.Closed += OnConnectionClosed;
         stream.Failed += OnErrorReceived;
-        bus.Subscribe<FtueLeagueMatchStoryEndedEvent>(_ => WaitForFtueStoryCompletion = false).AddTo(_subscriptions);
     }
 
     /// <summary>Ends with the leagues' mode, which can be before the season's screen has made way for the next.</summary>
@@ -48,9 +42,6 @@ public sealed partial class QuickMatchService : IDisposable
     public SeasonData? CurrentSeasonData { get; private set; }
 
     public UserSquadById? OpponentSquad { get; private set; }
-
-    /// <summary>The replay waits until the tutorial has told its story.</summary>
-    public bool WaitForFtueStoryCompletion { get; set; }
 
     /// <summary>Fills the scope of the leagues' mode.</summary>
     public static void RegisterServices(ContainerBuilder builder)
@@ -107,13 +98,9 @@ public sealed partial class QuickMatchService : IDisposable
     /// <summary>One that wasn't fetched leaves the last in its place.</summary>
     public void SetMatchOpponentSquad(string teamId) => OpponentSquad = _opponents.GetValueOrDefault(teamId, OpponentSquad!);
 
-    /// <summary>Tells the server that the tutorial's present season has been played.</summary>
-    public void SetFtueLastSeasonFinished() => Detached.Run(() => _player.GetFtueCompletionStatus() ? Task.CompletedTask : _tutorial.FinishSeason());
-
     public void Dispose()
     {
         _lifetime.Cancel();
-        _subscriptions.Dispose();
         ForceCloseMatch();
     }
 }

@@ -7,16 +7,13 @@ namespace Velmora.Game.Seasons;
 public sealed partial class SeasonFlow
 {
     int _refreshes;
-    bool _leavesForStamina, _hasEnded;
+    bool _leavesForStamina;
 
     /// <summary>The visit has reached one of its own ends, which bring the league up to date.</summary>
     bool _hasSettled;
 
     /// <summary>The player goes to change his eleven as soon as the match is over.</summary>
     public bool IsLeaving { get; private set; }
-
-    /// <summary>The tutorial leads away from here by itself.</summary>
-    bool IsHeldByTutorial => IsPaused && _leagues.SelectedLeagueId == GameConstants.Ftue.FTUE_LEAGUE_ID && !_player.GetFtueCompletionStatus();
 
     public void Leave(bool forStamina = false)
     {
@@ -65,7 +62,8 @@ public sealed partial class SeasonFlow
         await screen.ClearResult();
         if (_record.CurrentMatchIndex >= _record.TotalMatchesToPlay) await EndSeason();
         else if (IsLeaving) await LeaveForSquad();
-        else if (!IsHeldByTutorial)
+        // a tutorial that holds the season leads away from here by itself
+        else if (!(IsPaused && IsInTutorial))
         {
             // an answer that is still on its way could find the season over, and begin the next too early
             await screen.WaitFor(WaitForRefreshes());
@@ -107,11 +105,9 @@ public sealed partial class SeasonFlow
         _leagues.LastSeasonPlayedGetTierKey = false;
     }
 
-    /// <summary>A visit ends once.</summary>
     async Task PublishSeasonEnded(bool goToNextLeague = false)
     {
-        if (_hasEnded) return;
-        _hasEnded = _hasSettled = true;
+        _hasSettled = true;
         _leagues.CurrentlyInSeason = _leagues.RewardsExitEndOfSeason = false;
         await screen.WaitFor(WaitForSquad());
         _bus.Publish(new LeagueSeasonEndedEvent(goToNextLeague, _leavesForStamina));

@@ -43,6 +43,8 @@ public sealed partial class SeasonFlow(ISeasonScreen screen, CancellationToken t
     /// <summary>The tutorial holds the replay.</summary>
     public bool IsPaused { get; private set; }
 
+    bool IsInTutorial => _leagues.SelectedLeagueId == GameConstants.Ftue.FTUE_LEAGUE_ID && !_player.GetFtueCompletionStatus();
+
     public void OnInjected()
     {
         _bus.Subscribe<PauseSeasonEvent>(pause => IsPaused = pause.PauseSeason).AddTo(_subscriptions);
@@ -101,7 +103,7 @@ public sealed partial class SeasonFlow(ISeasonScreen screen, CancellationToken t
         if (await ReceiveMatch() is not { } failure)
         {
             // the server has played it, whether it comes to be shown or not
-            if (Visit.IsLastMatch && _leagues.SelectedLeagueId == GameConstants.Ftue.FTUE_LEAGUE_ID) _season.SetFtueLastSeasonFinished();
+            if (Visit.IsLastMatch && IsInTutorial) Detached.Run(_tutorial.FinishSeason);
             _xpClaim = _season.FetchMatchXp(Visit.MatchId!);
             return true;
         }
@@ -145,7 +147,6 @@ public sealed partial class SeasonFlow(ISeasonScreen screen, CancellationToken t
         TellTopBar();
         await screen.Introduce(CountMatch());
         if (Visit.IsLastMatch) CloseSeasonOnServer();
-        screen.AllowLeaving(true);
     }
 
     async Task CountMatch()

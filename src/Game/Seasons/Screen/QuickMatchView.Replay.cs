@@ -48,6 +48,7 @@ public partial class QuickMatchView
         await PlayIntroduction();
         // built while the match runs, so that the season's end needn't wait for it
         if (visit.IsLastMatch) _ = Summary;
+        AllowLeaving(true);
     }
 
     async Task ISeasonScreen.Replay()

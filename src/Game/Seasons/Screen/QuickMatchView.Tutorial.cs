@@ -12,6 +12,9 @@ public partial class QuickMatchView
     [Inject] readonly DynamicFtueService _tutorial = null!;
     [Inject] readonly FtueBrisaInMatchDialogConfigAsset _dialogs = null!;
 
+    /// <summary>The first match isn't shown before the tutorial has told its story.</summary>
+    bool _waitsForStory;
+
     bool IsTutorialLeague => _leagues.SelectedLeagueId == GameConstants.Ftue.FTUE_LEAGUE_ID;
 
     bool IsGuided => IsTutorialLeague && _tutorial.CurrentVariant != EFtueVariant.Default;
@@ -20,14 +23,14 @@ public partial class QuickMatchView
     {
         if (IsTutorialLeague && _flow.Visit is { PlayedMatches: FTUE_SHOW_HAND_IN_MATCH_NUMBER, TutorialSeason: FTUE_SHOW_HAND_AFTER_SEASON }) Hand.Show(true);
         if (!IsGuided || _flow.Visit is not { TutorialSeason: 0, MatchIndex: 0, MatchCount: FTUE_FIRST_SEASON_MATCH_COUNT }) return;
-        _season.WaitForFtueStoryCompletion = true;
+        _waitsForStory = true;
         _bus.Publish(new FtueLeagueMatchStartedPromptEvent());
     }
 
     async Task WaitForTutorialStory()
     {
-        if (!_season.WaitForFtueStoryCompletion) return;
-        await Until(() => !_season.WaitForFtueStoryCompletion);
+        if (!_waitsForStory) return;
+        await Until(() => !_waitsForStory);
         await _frames.Delay(DelayAfterStory, _token);
     }
 

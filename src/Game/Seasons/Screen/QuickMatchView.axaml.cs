@@ -83,14 +83,6 @@ public partial class QuickMatchView : VelmoraBaseView, ISeasonScreen
         Spinner.IsVisible = false;
     }
 
-    /// <summary>Nobody changes his eleven for a match that doesn't come, nor in the tutorial.</summary>
-    public void AllowLeaving(bool isAllowed)
-    {
-        isAllowed &= !_flow.IsLeaving;
-        BackToSquad.IsEnabled = isAllowed && !_flow.Visit.IsLastMatch && _player.GetFtueCompletionStatus();
-        TopBar?.ForceStaminaButtonInteractivity(isAllowed);
-    }
-
     protected override void OnInjected()
     {
         _reel = new(this, _frames);
@@ -140,6 +132,7 @@ public partial class QuickMatchView : VelmoraBaseView, ISeasonScreen
         }).AddTo(_subscriptions);
         _bus.Subscribe<FtueCardPackOpeningEvent>(_ => ShowPackDialog()).AddTo(_subscriptions);
         _bus.Subscribe<StartFtueCollectionSetEvent>(_ => HideDialog()).AddTo(_subscriptions);
+        _bus.Subscribe<FtueLeagueMatchStoryEndedEvent>(_ => _waitsForStory = false).AddTo(_subscriptions);
     }
 
     /// <summary>In the colours of the league, and of the player's side in a versus event.</summary>
@@ -157,6 +150,14 @@ public partial class QuickMatchView : VelmoraBaseView, ISeasonScreen
     }
 
     void ShowMatchesLeft(int played) => MatchesLeft.SetTerm("Leagues/Descriptions/Match_Remaining", ("0", _season.CurrentSeasonData!.TotalMatchesToPlay - played));
+
+    /// <summary>Nobody changes his eleven for a match that doesn't come, nor in the tutorial.</summary>
+    void AllowLeaving(bool isAllowed)
+    {
+        isAllowed &= !_flow.IsLeaving;
+        BackToSquad.IsEnabled = isAllowed && !_flow.Visit.IsLastMatch && _player.GetFtueCompletionStatus();
+        TopBar?.ForceStaminaButtonInteractivity(isAllowed);
+    }
 
     /// <summary>The match is played to its end first.</summary>
     void Leave(bool forStamina = false)
