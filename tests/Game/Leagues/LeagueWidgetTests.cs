@@ -45,4 +45,16 @@ public class LeagueWidgetTests
 
         Assert.Equal(words, line.Text);
     }
+
+    [AvaloniaTheory]
+    [InlineData(2, "Cards rated 75+: 2/3")]
+    [InlineData(5, "Cards rated 75+: 3/3")]
+    public void A_demand_counts_no_further_than_it_asks(int cards, string words)
+    {
+        var (line, demand) = (new LeagueCardRequirementText(), Requirements.CreateCardRequirement(ERequirementType.MIN_OVR, "75", 3, 0));
+        demand.MeetRequirement([.. Enumerable.Repeat(new UserFootballer { CardData = new() { OverallRating = 80 } }, cards)], out _);
+        line.Init(demand);
+
+        Assert.Equal(words, line.Text);
+    }
 }

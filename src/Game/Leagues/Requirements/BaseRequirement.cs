@@ -15,7 +15,7 @@ public abstract class BaseRequirement
 
     public virtual string ValueString => "";
 
-    /// <summary>How many cards have matched in the last test of a list.</summary>
+    /// <summary>How many cards have matched in the last test of a list, and no more than are asked for.</summary>
     public virtual string CountValue => "";
 
     public virtual string CountryValue => "";

@@ -16,7 +16,7 @@ public abstract class CardCountRequirement : BaseRequirement
     public override bool IsCardRequirement => true;
     public override string ValueString => $"{CardAmount}";
     public override string AmountValue => $"{CardAmount}";
-    public override string CountValue => $"{CurrentCount}";
+    public override string CountValue => $"{Math.Min(CurrentCount, CardAmount)}";
     public override string ParamValue => $"{MinimumOverall}";
 
     public override bool MeetRequirement(IReadOnlyList<UserFootballer> userFootballers, out List<UserFootballer> resultFootballers, bool ignoreOVR = false)

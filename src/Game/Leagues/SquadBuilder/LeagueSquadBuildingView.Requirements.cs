@@ -63,8 +63,8 @@ public sealed partial class LeagueSquadBuildingView
         foreach (var button in RequirementButtons.ToList()) button.Destroy();
         foreach (var requirement in CardRequirements)
         {
-            var isMet = requirement.MeetRequirement(_player.GetFootballerSquad(), out var matching);
-            AddButton(_ => OnRuleButtonClicked(requirement)).InitRequirement(matching.Count, requirement, isMet, CountryCode);
+            var isMet = requirement.MeetRequirement(_player.GetFootballerSquad(), out _);
+            AddButton(_ => OnRuleButtonClicked(requirement)).InitRequirement(requirement, isMet, CountryCode);
         }
         if (tier.LeagueId == GameConstants.Ftue.FTUE_LEAGUE_ID) return;
         foreach (var boost in tier.BoostTraitIds)
@@ -98,9 +98,9 @@ public sealed partial class LeagueSquadBuildingView
         _unmetRequirement = null;
         foreach (var requirement in CardRequirements)
         {
-            var isMet = requirement.MeetRequirement(squad, out var matching);
+            var isMet = requirement.MeetRequirement(squad, out _);
             var button = RequirementButtons.FirstOrDefault(one => one.Requirement == requirement);
-            button?.UpdateRequirementValue(matching.Count);
+            button?.UpdateRequirementValue();
             button?.SetIsFulfilled(isMet);
             if (!isMet) _unmetRequirement ??= requirement;
         }

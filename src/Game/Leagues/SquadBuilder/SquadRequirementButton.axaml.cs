@@ -24,13 +24,13 @@ public partial class SquadRequirementButton : Button
 
     protected override Type StyleKeyOverride => typeof(Button);
 
-    public void InitRequirement(int currentRequirementValue, BaseRequirement requirement, bool isFulfilled, string countryCode)
+    public void InitRequirement(BaseRequirement requirement, bool isFulfilled, string countryCode)
     {
         (Requirement, TraitConfig) = (requirement, null);
         AutomationProperties.SetName(this, Terms.Get("SquadsMenu/Drawer/Requirement"));
         if (requirement is NationalityRequirement) Detached.Run(() => TierIcon.InitAsync(LeagueTierIcon.NoTier, countryCode));
         else Sign.Init(requirement);
-        UpdateRequirementValue(currentRequirementValue);
+        UpdateRequirementValue();
         Show(isFulfilled);
     }
 
@@ -42,9 +42,10 @@ public partial class SquadRequirementButton : Button
         Show(isFulfilled);
     }
 
-    public void UpdateRequirementValue(int currentValue)
+    /// <summary>Tells the count of the last test.</summary>
+    public void UpdateRequirementValue()
     {
-        if (Requirement != null) Value.Text = $"{currentValue}/{Requirement.ValueString}";
+        if (Requirement != null) Value.Text = $"{Requirement.CountValue}/{Requirement.ValueString}";
     }
 
     public void SetIsFulfilled(bool isFulfilled)

@@ -26,9 +26,8 @@ public partial class SquadRequirementInfo : UserControl
     public void Init(bool isFulfilled, BaseRequirement requirement, IEnumerable<UserFootballer> footballers, bool showInfoButton)
     {
         (IsFulfilled, Requirement, Footballers) = (isFulfilled, requirement, [.. footballers]);
-        var count = requirement is CardCountRequirement cards ? $"{Math.Min(Footballers.Count, cards.CardAmount)}" : requirement.CountValue;
         ShowCards.IsVisible = showInfoButton && requirement is NationalityRequirement;
-        Line.SetTerm(requirement.LocTerm, [("COUNT_VALUE", count), .. requirement.CountedParameters]);
+        Line.SetTerm(requirement.LocTerm, requirement.CountedParameters);
     }
 
     /// <summary>The line for a tier's key.</summary>
