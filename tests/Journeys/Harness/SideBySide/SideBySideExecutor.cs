@@ -33,9 +33,10 @@ sealed class SideBySideExecutor(IXunitTestAssembly assembly) : XunitTestFramewor
     {
         // the longest first, so that nobody waits for it at the end
         var waiting = new ConcurrentQueue<IXunitTestCase>(tests.OrderBy(test => test.TestClass.Class != typeof(WandererJourneys) && test.TestClass.Class != typeof(FirstStepsJourneys) && test.TestClass.Class != typeof(KillJourneys)));
-        var (watch, sum) = (Stopwatch.StartNew(), new RunSummary());
+        var (watch, sum, relay) = (Stopwatch.StartNew(), new RunSummary(), new Relay(runner));
         runner.OnMessage(Starting());
         await Task.WhenAll(Enumerable.Range(0, workers).Select(_ => Work()));
+        relay.EndCollections();
         runner.OnMessage(new TestAssemblyFinished
         {
             AssemblyUniqueID = TestAssembly.UniqueID,
@@ -53,22 +54,22 @@ sealed class SideBySideExecutor(IXunitTestAssembly assembly) : XunitTestFramewor
             while (!token.IsCancellationRequested && waiting.TryDequeue(out var test))
             {
                 var messages = await worker.Run(test);
-                lock (waiting) sum.Aggregate(messages == null ? TellLost(test, runner) : Tell(messages, runner));
+                lock (waiting) sum.Aggregate(messages == null ? TellLost(test, relay) : Tell(messages, relay));
             }
         }
     }
 
-    static RunSummary Tell(List<IMessageSinkMessage> messages, IMessageSink runner)
+    static RunSummary Tell(List<IMessageSinkMessage> messages, Relay runner)
     {
-        foreach (var message in messages.Where(message => message is not (ITestAssemblyStarting or ITestAssemblyFinished))) runner.OnMessage(message);
+        foreach (var message in messages.Where(message => message is not (ITestAssemblyStarting or ITestAssemblyFinished))) runner.QueueMessage(message);
         var end = messages.OfType<ITestAssemblyFinished>().Single();
         return new() { Total = end.TestsTotal, Failed = end.TestsFailed, Skipped = end.TestsSkipped, NotRun = end.TestsNotRun };
     }
 
-    static RunSummary TellLost(IXunitTestCase test, IMessageSink runner)
+    static RunSummary TellLost(IXunitTestCase test, Relay runner)
     {
         using var cancel = new CancellationTokenSource();
-        return XunitRunnerHelper.FailTestCases(new Relay(runner), cancel, [test], "The process that ran this test crashed or hung.",
+        return XunitRunnerHelper.FailTestCases(runner, cancel, [test], "The process that ran this test crashed or hung.",
             sendTestCollectionMessages: true, sendTestClassMessages: true, sendTestMethodMessages: true);
     }
 
@@ -86,9 +87,34 @@ sealed class SideBySideExecutor(IXunitTestAssembly assembly) : XunitTestFramewor
         Traits = TestAssembly.Traits,
     };
 
+    /// <summary>A worker tells of a whole collection for each of its tests. The runner's reports bear one beginning and one end.</summary>
     sealed class Relay(IMessageSink runner) : IMessageBus
     {
-        public bool QueueMessage(IMessageSinkMessage message) => runner.OnMessage(message);
+        readonly HashSet<string> _begun = [];
+        readonly List<ITestCollectionFinished> _ends = [];
+
+        public bool QueueMessage(IMessageSinkMessage message)
+        {
+            if (message is ITestCollectionStarting beginning && !_begun.Add(beginning.TestCollectionUniqueID)) return true;
+            if (message is not ITestCollectionFinished end) return runner.OnMessage(message);
+            _ends.Add(end);
+            return true;
+        }
+
+        public void EndCollections()
+        {
+            foreach (var ends in _ends.GroupBy(end => end.TestCollectionUniqueID))
+                runner.OnMessage(new TestCollectionFinished
+                {
+                    AssemblyUniqueID = ends.First().AssemblyUniqueID,
+                    TestCollectionUniqueID = ends.Key,
+                    ExecutionTime = ends.Sum(end => end.ExecutionTime),
+                    TestsTotal = ends.Sum(end => end.TestsTotal),
+                    TestsFailed = ends.Sum(end => end.TestsFailed),
+                    TestsSkipped = ends.Sum(end => end.TestsSkipped),
+                    TestsNotRun = ends.Sum(end => end.TestsNotRun),
+                });
+        }
 
         public void Dispose() { }
     }
