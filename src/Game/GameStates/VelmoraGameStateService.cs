@@ -90,6 +90,10 @@ public sealed class VelmoraGameStateService : IGameStateService, ITickableServic
             LastGameState = _currentStateRp.Value;
             _bus.Publish(new LoadStateCompletedEvent());
         }
+        catch (OperationCanceledException) when (token.IsCancellationRequested)
+        {
+            // whoever asked for the change has gone, or the game has
+        }
         catch (Exception failure)
         {
             EngineLog.Exception(failure);
