@@ -165,7 +165,7 @@ public sealed class GameRun(GameStage stage, Frames frames, GameOptions options)
     async Task<bool> WantsToTryAgain(Exception failure)
     {
         var (title, advice) = ("LoadingMenu/StartFailed_Title", $"{Terms.Get("LoadingMenu/StartFailed_Desc")}\n\n{failure.Message}");
-        if (SafeFile.IsDiskFull(failure)) (title, advice) = ("Popups/DiskFullTitle", Terms.Get("LoadingMenu/StartFailed_Desc"));
+        if (SafeFile.IsDiskFull(failure)) (title, advice) = ("Popups/DiskFullTitle", Terms.Get("Popups/DiskFullDesc"));
         return await _dialogs.AskAsync(Terms.Get(title), advice, Terms.Get("Common/Retry"), Terms.Get("Common/Quit")) == 0;
     }
 
