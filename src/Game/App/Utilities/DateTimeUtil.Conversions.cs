@@ -4,7 +4,7 @@ using Velmora.Game.Framework;
 
 namespace Velmora.Game.App;
 
-/// <summary>Dates as numbers and texts, and timers as the player reads them. <see cref="DateTimeOffset"/> has the plain ways to and from Unix time.</summary>
+/// <summary>Dates as numbers and texts, and timers as the player reads them. <see cref="DateTimeOffset"/> has the plain ways to and from Unix time. No screen needs most of these yet.</summary>
 public sealed partial class DateTimeUtil
 {
     public static DateTime GetDateTimeUTCFromUnixTimestamp(long unixTimeSeconds) => DateTimeOffset.FromUnixTimeSeconds(unixTimeSeconds).UtcDateTime;

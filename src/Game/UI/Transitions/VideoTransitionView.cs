@@ -7,7 +7,7 @@ namespace Velmora.Game.UI;
 /// <summary>A film as its pictures.</summary>
 public sealed record VideoClip(IReadOnlyList<IImage> Pictures, double PicturesPerSecond);
 
-/// <summary>A film over the whole stage that covers a change.</summary>
+/// <summary>A film over the whole stage that covers a change. None is shown yet: <see cref="VFXFootballTransitionView"/> covers those of the game.</summary>
 public class VideoTransitionView : VelmoraBaseView
 {
     [Inject] readonly Frames _frames = null!;

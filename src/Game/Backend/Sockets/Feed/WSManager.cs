@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Velmora.Game.Backend;
 
-/// <summary>The feed of a match that is told in words: its messages wait in a queue until they are asked for.</summary>
+/// <summary>The feed of a match that is told in words: its messages wait in a queue until they are asked for. No screen tells one yet: matches come over <c>MatchWebSocket</c>.</summary>
 public sealed class WSManager(IWebSocketsManager sockets, BackEndEndpointConfig endpoints)
 {
     readonly Queue<WebSocketMessage> _wsMessageQueue = [];

@@ -6,7 +6,7 @@ using Velmora.Game.UI;
 
 namespace Velmora.Game.Shop;
 
-/// <summary>Sells a pack without showing what is in it, and opens it.</summary>
+/// <summary>Sells a pack without showing what is in it, and opens it. No screen sells one this way yet.</summary>
 public partial class PurchaseCardPackPopup : ShopBasePopup
 {
     const string TutorialSource = "ftue_welcome_pack";
