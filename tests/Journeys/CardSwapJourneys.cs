@@ -20,6 +20,11 @@ public class CardSwapJourneys
         await player.InspectOnPitch("weak");
         await player.Until(() => previews is [.., { IsChange: true } proposed] && proposed.Stats.TeamOvr > player.Get<SquadService>().GetSquadOverall(), "see what the proposal would do");
         player.Picture("proposal");
+        await player.Press("UpgradeOption");
+        await player.Pass(0.5);
+        player.Picture("upgrade");
+        await player.Press("SwapOption");
+        await player.Pass(0.5);
         previews.Clear();
 
         await player.Press("SwapWith");
