@@ -69,16 +69,18 @@ public class StreakJourneys
         Assert.Empty(Books.Differences(player));
     }
 
-    [AvaloniaFact]
-    public async Task A_booster_that_finds_no_room_is_told_of()
+    [AvaloniaTheory]
+    [InlineData("Claim")]
+    [InlineData("Double")]
+    public async Task A_booster_that_finds_no_room_is_told_of(string button)
     {
-        await using var player = Journey.Start(prepare: server => server.Switches.Streak = true);
+        await using var player = Journey.Start(name: $"No room {button}", prepare: server => server.Switches.Streak = true);
         await player.ArriveAtStreak();
         await player.ClaimStreak();
         await player.Change(club => club.Wallet["STAMINA_REFILL_BOOSTER"] = 20);
         await player.NextVisit(days: 1);
 
-        await player.Press("Claim");
+        await player.Press(button);
         await player.See("Your bag is full");
         await player.Pass(1);
         player.Picture();

@@ -111,6 +111,9 @@ public sealed partial class RewardsService
         return new(true);
     }
 
+    /// <summary>For rewards that are the player's already.</summary>
+    public Task Show(List<Bundle> given, Showing? showing = null) => Present(RewardUtils.GetRewardData(given), given, showing ?? Showing.Popup, title: null);
+
     /// <summary>For rewards that are the player's already. False when he was taken elsewhere before he had seen them.</summary>
     public Task<bool> Show(RewardData data, Showing.InPopup? how = null) => ShowInPopup(data, null, how ?? Showing.Popup, title: null);
 
@@ -204,6 +207,8 @@ public sealed partial class RewardsService
 
     async Task Present(RewardData data, List<Bundle> granted, Showing showing, string? title)
     {
+        // a pack doesn't fly: it is opened
+        if (showing is Showing.Flight && data.IsCardPack()) showing = Showing.Popup;
         if (showing != Showing.Nothing && data.List.Count == 0 && GetBooster(granted) is { } booster) await TellCapReached(booster);
         else if (showing is Showing.InPopup how) await ShowInPopup(data, GetSecondPack(granted), how, title);
         else if (data.IsCardPack()) _bus.Publish(new FootballersReceivedEvent());

@@ -47,10 +47,7 @@ public sealed partial class QuickMatchService
     public async Task GiveCardPackReward(ClaimResult claim, bool isShopReward = false)
     {
         foreach (var pack in claim.Bundles?.Where(given => given.Kind == RewardKinds.CardPack) ?? [])
-        {
-            if (claim.PendingRewardBundle?.Rewards.Exists(promised => promised.Id == pack.Id) != true) continue;
-            await _rewards.Show(RewardUtils.GetRewardData([pack]), isShopReward ? Showing.Bought : Showing.Popup);
-        }
+            await _rewards.Show([pack], isShopReward ? Showing.Bought : Showing.Popup);
     }
 
     /// <summary>Adds what each card has earned in the match to the season's record.</summary>

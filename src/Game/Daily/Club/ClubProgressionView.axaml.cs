@@ -134,7 +134,7 @@ public partial class ClubProgressionView : VelmoraBaseView
             if (step.Look.ClaimSoundEvent is { } sound) _sounds.Post(sound);
             Refresh();
             Detached.Run(() => Road.SetFocus(_steps.IndexOf(step), Durations.Reveal));
-            var showing = step.League != null ? Showing.Nothing : Showing.FlyFrom(step.Reward?.Kind == RewardKinds.CardPack ? null : place);
+            var showing = step.League != null ? Showing.Nothing : Showing.FlyFrom(place);
             var claim = await _rewards.ClaimRewardClubProgression(step.Level, showing);
             if (step.League is not { } league) return;
             // only the answer may have been lost: the list tells, and where that fails too, home asks for the league

@@ -53,12 +53,10 @@ public sealed partial class DailyDrillsService
         while (_autoRedeemedBundles.TryPeek(out var paid) && await _rewards.Show(paid, Showing.InSeries)) _autoRedeemedBundles.Dequeue();
     });
 
-    /// <summary>A pack doesn't fly: it is opened.</summary>
     async Task<ClaimResult> Claim(string bundleId, Point? position, bool isShown = true)
     {
         await _rewards.UpdatePendingRewards();
-        var isPack = _rewards.GetRewardPreview(bundleId).RewardKind == DDRewardKind.CARD_PACK;
-        return await _rewards.ClaimReward(bundleId, isShown ? Showing.FlyFrom(isPack ? null : position) : Showing.Nothing);
+        return await _rewards.ClaimReward(bundleId, isShown ? Showing.FlyFrom(position) : Showing.Nothing);
     }
 
     async Task AutoClaim()

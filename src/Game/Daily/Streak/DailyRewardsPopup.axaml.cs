@@ -179,7 +179,7 @@ public partial class DailyRewardsPopup : VelmoraBaseView
     async Task ShowSum(List<Bundle> rewards)
     {
         var sums = rewards.GroupBy(reward => reward.Kind, (kind, same) => new Bundle { Kind = kind, Value = { Value = same.Sum(one => one.Value.Value) } });
-        if (rewards.Count > 0) await _rewards.Show(RewardUtils.GetRewardData([.. sums]));
+        if (rewards.Count > 0) await _rewards.Show([.. sums]);
     }
 
     async Task MakeWay(CancellationToken token)

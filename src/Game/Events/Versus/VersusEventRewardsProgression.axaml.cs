@@ -69,7 +69,7 @@ public partial class VersusEventRewardsProgression : UserControl
             UpdateSteps();
             if (_rewards.GetRewardPreview(task)?.ClaimSoundEvent is { } sound) _sounds.Post(sound);
             Detached.Run(() => Road.SetFocus(PlaceOf(_tasks.IndexOf(task)), ScrollDuration));
-            if (await Redeem(task, task.Rewards[0].RewardKind == RewardKinds.CardPack ? null : place)) task.Status = VersusTrack.Claimed;
+            if (await Redeem(task, place)) task.Status = VersusTrack.Claimed;
         }
         finally
         {

@@ -60,7 +60,7 @@ public partial class RedeemCodeView : VelmoraBaseView
         _sounds.Post("AUE_UI_BUTTON_CONFIRM_ONVALIDATE");
         _bus.Publish(new AnalyticRedeemSuccessEvent(code));
         IsVisible = false;
-        await _rewards.Show(RewardUtils.GetRewardData([reward]));
+        await _rewards.Show([reward]);
         if (IsOpen) SetToEnterAnotherCodeState();
     }
 

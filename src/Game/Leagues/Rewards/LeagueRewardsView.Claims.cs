@@ -49,7 +49,7 @@ public partial class LeagueRewardsView
         Mark(index, isClaimed: true);
         if (item.ClaimSoundEvent is { Length: > 0 } sound) _sounds.Post(sound);
         Detached.Run(() => Scroll.SetFocus(RowOf(index - 1), Durations.Reveal * 2));
-        var showing = kind == RewardKinds.LeagueUnlock ? Showing.Nothing : Showing.FlyFrom(kind == RewardKinds.CardPack || place == default ? null : place);
+        var showing = kind == RewardKinds.LeagueUnlock ? Showing.Nothing : Showing.FlyFrom(place == default ? null : place);
         return await _rewards.ClaimSeasonReward(League.LeagueRewards[index].RewardId, showing);
     }
 

@@ -52,7 +52,7 @@ public partial class FreeKickInterruptionPopup : VelmoraBaseView
         var hasTapped = await Aim(token);
         await Shoot(_selected!, token);
         await Reveal(_selected!, token);
-        if (prize.Kind == RewardKinds.CardPack) await _rewards.Show(RewardUtils.GetRewardData(won), Showing.Bought);
+        if (prize.Kind == RewardKinds.CardPack) await _rewards.Show(won, Showing.Bought);
         if (_leagues.CurrentLeague is { } league)
             _bus.Publish(new LeagueFreeKickAnalyticEvent(
                 league.Name, _leagues.GetCurrentTierIdForLeague(league.Id, isUnlocked: true), neededPoints, prize.Kind, prize.Value.Value, hasTapped));
