@@ -80,6 +80,26 @@ public class ShopJourneys
         }
     }
 
+    [AvaloniaFact]
+    public async Task A_double_click_on_a_ware_shows_its_price_and_pays_nothing()
+    {
+        await using var player = Journey.Start(motion: true);
+        await player.SignInToBuy(coins: 30000, gems: 2000);
+        await Enter(player, ShopSections.BoostersPack);
+        await player.Touch(On(player, "Boosters")[0]);
+        await player.Pass(1);
+        var buy = player.Middle(player.Seen<Button>().Single(button => button.Name == "Action"));
+        await player.Keys(Key.Escape);
+        await player.Pass(1);
+
+        // another ware lies where the price will stand
+        player.Click(buy);
+        await player.Pass(0.2);
+        player.Click(buy);
+        await player.Pass(1);
+        Assert.Equal((30000, 2000, true), (player.Money.Coins, player.Money.Gems, player.CanPress("Action")));
+    }
+
     [AvaloniaTheory]
     [InlineData(true)]
     [InlineData(false)]
