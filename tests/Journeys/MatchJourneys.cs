@@ -1,3 +1,4 @@
+using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
 using Velmora.Game.MatchScreens;
 using Velmora.Game.Squad;
@@ -102,6 +103,27 @@ public class MatchJourneys
         Assert.Equal([ESquadType.Player, ESquadType.Opponent, ESquadType.Player], presented);
         Assert.InRange((player.Now - start).TotalSeconds, 0, 6);
         Assert.Equal(1, player.Line.Count("instantMatch("));
+    }
+
+    [AvaloniaTheory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task Who_hurries_through_the_first_half_still_has_half_time(bool byKeys)
+    {
+        await using var player = Journey.Start(motion: true);
+        await player.SignIn();
+        await player.StartMatch();
+        await player.HurryTo(EGameState.HalfTime);
+        var back = await player.Find<Button>(button => button.Name == "BackToMatch");
+        for (var press = 0; press < 3; press++)
+        {
+            if (byKeys) player.Key(Avalonia.Input.Key.Enter);
+            else player.Click(player.Middle(back));
+            await player.Pass(0.25);
+        }
+        Assert.Equal(EGameState.HalfTime, player.State);
+        await player.Press("BackToMatch");
+        await player.Reach(EGameState.MatchInteractions);
     }
 
     static async Task Present(Journey player, UserSquad squad, string name)

@@ -20,6 +20,9 @@ public partial class SquadBuildingView : VelmoraBaseView<SquadBuildingInfo>
 
     static readonly TimeSpan InjuryPopupTime = TimeSpan.FromSeconds(2);
 
+    /// <summary>Seconds in which whoever hurries through a match hasn't seen yet that it's half time.</summary>
+    const double LatePress = 1;
+
     [Inject] readonly SquadStateController _state = null!;
     [Inject] readonly SquadService _squad = null!;
     [Inject] readonly PlayerManager _player = null!;
@@ -139,6 +142,7 @@ public partial class SquadBuildingView : VelmoraBaseView<SquadBuildingInfo>
         _state.SquadActionState = ESquadActionState.Idle;
         _inspectorOpen = false;
         SetState();
+        BackToMatch.IgnorePresses(_frames, LatePress);
         DivisionsPanel.Show(IsFullSquad ? _player.DivisionDataContainer : null);
         StaminaController.OnSquadBuildingViewOpen();
         TellAnalytics(isOpen: true);
