@@ -15,7 +15,7 @@ namespace Velmora.Game.Composition;
 /// <summary>What ends by itself: when, and how what follows is fetched. A feature whose data end has a row here, and no clock of its own.</summary>
 public sealed class GameRenewals(
     ShopService shop, AdsService ads, CardUpgradeService upgrades, DailyDrillsService drills, DailyRewardsService streak, SwapsService swaps, TalentScoutService scout,
-    VersusEventService versus, StageEventService stage, LeaderboardService boards, LeagueService leagues, PlayerManager player, IViewService views) : IRenewalTable
+    VersusEventService versus, StageEventService stage, LeaderboardService boards, LeagueService leagues, PlayerManager player, DateTimeUtil time, IViewService views) : IRenewalTable
 {
     const ELeaderboardType WeeklyBoard = ELeaderboardType.WEEKLY_LEAGUE_POINTS;
 
@@ -23,6 +23,8 @@ public sealed class GameRenewals(
 
     public IReadOnlyList<Renewal> All =>
     [
+        // by its word all others count
+        new(() => time.HasSlept ? Renewal.Overdue : null, time.TryInitializeAsync),
         new(() => shop.NextEnd, () => shop.GetLatest(forceUpdate: true)),
         new(() => ads.NextReset, ads.GetAdsData),
         new(() => upgrades.NextEnd, upgrades.FetchDiscountedCards),

@@ -33,9 +33,9 @@ public sealed class Renewals(Lazy<IRenewalTable> table, DateTimeUtil time, Query
 
     public void Tick()
     {
-        if (frames.RealTime < _nextLook) return;
+        if (frames.RealTime < _nextLook || queries.AuthToken == "") return;
         _nextLook = frames.RealTime + 1;
-        if (_watches.Count == 0) _watches.AddRange(table.Value.All.Prepend(new(() => time.HasSlept ? Renewal.Overdue : null, time.TryInitializeAsync)).Select(renewal => new Watch(renewal)));
+        if (_watches.Count == 0) _watches.AddRange(table.Value.All.Select(renewal => new Watch(renewal)));
         foreach (var watch in _watches)
             if (!IsDue(watch)) watch.Pause = 0;
             else if (!watch.IsFetching && frames.RealTime >= watch.NextTry) Detached.Run(() => QueryManager.Quietly(() => Renew(watch)));
