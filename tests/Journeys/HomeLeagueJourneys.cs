@@ -239,6 +239,8 @@ public class HomeLeagueJourneys
         Selector(player).Snapped!.Refresh();
         Assert.False(HasDot());
 
+        // the server, which doesn't know of this event, would open the league again
+        using var refusal = player.Line.Refuse("initialUnlockRequirement");
         await player.See("Event over", seconds: 25);
         Assert.False(player.CanPress("PlayLeague") || player.CanPress("LeagueSquad"));
 

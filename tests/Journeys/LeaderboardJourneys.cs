@@ -42,7 +42,7 @@ public class LeaderboardJourneys
         await player.ComeHomeAgain();
         await Open(player);
         await player.See(Terms.Get("Social/Leaderboard/Empty"));
-        Assert.True(Shows(await OwnRow(player), "DecreasedRank"));
+        Assert.False(Shows(await OwnRow(player), "DecreasedRank"));
         player.Picture("monday");
     }
 

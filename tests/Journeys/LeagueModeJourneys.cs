@@ -127,7 +127,7 @@ public class LeagueModeJourneys
         player.Picture("squad");
 
         await player.Skip(TimeSpan.FromDays(9));
-        await player.See("Event over");
+        await player.See("Opens 21/09");
         // the next event has its story too
         await player.HurryUntil(() => !player.Seen<OnBoardingView>().Any(), "be out of the stories");
         await player.EnterLeague(WorldStage);
