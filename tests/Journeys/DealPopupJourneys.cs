@@ -278,6 +278,8 @@ public class DealPopupJourneys
 
         await player.While(player.Go(EGameState.Settings));
         await Ask(times: 1);
+        // the next day's deals are late
+        using var refusal = player.Line.Refuse("dailyDeals");
         await PassTo(player, shop.GetDailyDealsEndingTime()!.Value);
         await Ask(times: 3);
         Assert.Empty(player.Seen<DailyDealToastNotifComponent>());

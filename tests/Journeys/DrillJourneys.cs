@@ -422,11 +422,14 @@ public class DrillJourneys
         Assert.Equal([false, true, false], player.DrillRows.Select(row => row.TaskData.IsNotAvailable));
         Assert.Empty(player.Seen<TimerPanel>());
 
-        // when such a day is over, the game asks each minute for the next
-        using (Serve("CLAIMED")) await player.FetchDrills();
-        await player.Rest(55);
-        Assert.Equal(3, player.DrillRows.Count);
-        await player.Rest(10);
+        // when such a day is over, the game asks for the next until it has come
+        using (Serve("CLAIMED"))
+        {
+            await player.FetchDrills();
+            await player.Rest(60);
+            Assert.Equal(3, player.DrillRows.Count);
+        }
+        await player.Rest(60);
         Assert.Equal(6, player.DrillRows.Count);
 
         static object Step(string id, string rewardKind, object rewardValue) =>

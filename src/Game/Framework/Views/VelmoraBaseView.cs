@@ -40,7 +40,8 @@ public class VelmoraBaseView : UserControl, IInjected
     {
         get
         {
-            var closed = new TaskCompletionSource();
+            // who waits goes on when the view has left, not in the middle of its leaving
+            var closed = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
             if (IsOpen) CloseCancellationToken.Register(closed.SetResult);
             else closed.SetResult();
             return closed.Task;
