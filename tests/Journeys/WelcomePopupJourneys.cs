@@ -62,5 +62,13 @@ public class WelcomePopupJourneys
         await player.ComeHomeAgain();
         await player.Pass(3);
         Assert.False(player.Sees("The leagues are open"));
+
+        // who has come to a second league knows them
+        await player.OpenLeague(1);
+        await player.While(player.Leagues.FetchUnlockedLeagues());
+        await player.Change(club => club.ClientState = null);
+        await player.ComeHomeAgain();
+        await player.Pass(3);
+        Assert.False(player.Sees("The leagues are open"));
     }
 }
