@@ -81,11 +81,19 @@ public class SmallWidgetTests
             return [.. sentence.TextLayout.TextLines.Select(line => line.Width)];
         }
 
-        var lines = Lines();
-        Assert.Equal(2, lines.Count);
-        Assert.InRange(lines[1] / lines[0], 0.75, 1.33);
+        ExpectTwoEvenLines();
+        var said = sentence.Text;
         sentence.Text = "The shop didn't open. Your coins are safe.";
         Assert.Single(Lines());
+        sentence.Text = said;
+        ExpectTwoEvenLines();
         window.Close();
+
+        void ExpectTwoEvenLines()
+        {
+            var lines = Lines();
+            Assert.Equal(2, lines.Count);
+            Assert.InRange(lines[1] / lines[0], 0.75, 1.33);
+        }
     }
 }

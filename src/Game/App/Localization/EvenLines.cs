@@ -23,9 +23,19 @@ static class EvenLines
 
     static void Widen(TextBlock block)
     {
-        if (!block.GetValue(IsNarrowedProperty)) return;
-        block.ClearValue(IsNarrowedProperty);
-        block.ClearValue(Layoutable.MaxWidthProperty);
+        if (block.GetValue(IsNarrowedProperty))
+        {
+            block.ClearValue(IsNarrowedProperty);
+            block.ClearValue(Layoutable.MaxWidthProperty);
+        }
+        // where the last sentence filled its place, the bounds stay as they are
+        if (block is { TextAlignment: TextAlignment.Center, IsLoaded: true }) block.LayoutUpdated += OnPlaced;
+
+        void OnPlaced(object? sender, EventArgs e)
+        {
+            block.LayoutUpdated -= OnPlaced;
+            Narrow(block);
+        }
     }
 
     /// <summary>To the least width that needs no further line.</summary>
