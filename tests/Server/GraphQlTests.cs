@@ -6,6 +6,7 @@ public class GraphQlTests
     public async Task AnswersWhatIsSelectedAndLeavesOutWhatItDoesntKnow()
     {
         await using var server = await TestServer.StartAsync();
+        server.Switches.Tutorial = true;
         await server.PlayAsGuest();
         var answer = await server.Ask("""
             query User { user { mine: userClub { name nothing } clientGameState { gameState } userWallets(userWalletRequestInput: { currencies: [$asked] }) { currency } }
