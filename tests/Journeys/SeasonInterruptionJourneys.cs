@@ -250,6 +250,7 @@ public class SeasonInterruptionJourneys
         await Prepare(player, played: 1);
         player.Arrange([new(MomentKind.Injury)], []);
         await HurryTo<LeagueInjuryPanel>(player);
+        await player.Pass(1);
         player.Picture();
 
         var hurt = player.Stored.Cards.Single(card => card.Injury != null);
@@ -373,6 +374,8 @@ public class SeasonInterruptionJourneys
         player.Get<PlayerManager>().Experiments["matchFeedbackExperiment"]["enabled"] = $"{hasNewSummary}";
         var (ends, ranks) = (player.Hear<LeagueSeasonEndedEvent>(), player.Hear<LeaguePrestigeReachedAnalyticEvent>());
         await HurryTo<EndOfSeasonPanelBase>(player);
+        // he was still hurrying the match
+        player.Key(Key.Enter);
         if (hasNewSummary) await player.Film("summary", 2);
         await player.See("10 / 10");
         player.Picture();

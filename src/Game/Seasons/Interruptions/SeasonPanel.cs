@@ -1,4 +1,5 @@
 using Avalonia.Controls;
+using Velmora.Game.App;
 using Velmora.Game.Framework;
 using Velmora.Game.UI;
 
@@ -7,6 +8,9 @@ namespace Velmora.Game.Seasons;
 /// <summary>Lies over the season's screen while the player decides something, and comes and goes by itself.</summary>
 public abstract class SeasonPanel : UserControl
 {
+    /// <summary>Seconds in which whoever hurries hasn't seen yet that the match is over.</summary>
+    const double LatePress = 1;
+
     [Inject] readonly Frames _frames = null!;
 
     bool _isShown;
@@ -15,12 +19,12 @@ public abstract class SeasonPanel : UserControl
 
     protected Animator Animator => field ??= new(this, _frames);
 
-    /// <summary>The parts rise one after the other. Until they stand, a press that was meant to hurry the match decides nothing.</summary>
+    /// <summary>The parts rise one after the other. At first a press decides nothing: it was meant to hurry the match.</summary>
     protected async Task Appear(params Control[] parts)
     {
         (_isShown, IsVisible) = (true, true);
         UpdateLayout();
-        foreach (var part in parts) part.IsHitTestVisible = false;
+        foreach (var part in parts) part.IgnorePresses(_frames, LatePress);
         await Animator.PlayAsync("fade", Durations.Reveal, share =>
         {
             Opacity = share.Share(0, 0.3);
@@ -30,7 +34,6 @@ public abstract class SeasonPanel : UserControl
                 part.Pose(y: 120 * (1 - own.Land(0, 1)), opacity: own.Share(0, 0.5));
             }
         }, _frames);
-        foreach (var part in parts) part.IsHitTestVisible = true;
     }
 
     /// <summary>False when it was leaving already: a second press answers nothing.</summary>
