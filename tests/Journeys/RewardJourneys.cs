@@ -122,7 +122,11 @@ public class RewardJourneys
 
         foreach (var trouble in troubles)
         {
-            using (trouble()) Assert.Equal(new ClaimResult(false, "Backend error"), await player.While(rewards.ClaimReward(id)));
+            using (trouble())
+            {
+                var result = await player.While(rewards.ClaimReward(id));
+                Assert.Equal((false, "Backend error", id), (result.Success, result.Message, result.PendingRewardBundle?.Id));
+            }
             await player.See(Terms.Get("MarketMenu/GeneralError"));
             Assert.False(rewards.IsRewardClaimed(id));
             await player.Rest(5);
