@@ -12,13 +12,14 @@ public sealed class TabBarViewTests
 {
     readonly States _states = new();
     readonly Bus _bus = new();
-    readonly ShopService _shop = Unused<ShopService>();
+    readonly ShopService _shop;
     readonly BarsService _bars;
     readonly TabBarView _view = new();
 
     public TabBarViewTests()
     {
         _bars = new(_states);
+        _shop = new(null!, null!, null!, null!, _states, null!, null!, null!, new PreferenceStore(""), null!, null!, _bus);
         var services = new ContainerBuilder();
         services.RegisterInstance(new Frames(new HandClock()));
         services.RegisterInstance<IGameStateService>(_states);
