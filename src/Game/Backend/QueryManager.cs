@@ -48,6 +48,9 @@ public sealed class QueryManager(HttpService http, VersionInfo version, IApplica
         await work();
     }
 
+    /// <summary>From here on he has asked after all, as when quiet work has shown him something that led him on.</summary>
+    public static void EndQuiet() => IsUnasked.Value = false;
+
     /// <summary>The server has changed something of the player: questions that are on their way are asked anew.</summary>
     public void NoteChange() => _changes++;
 

@@ -1,5 +1,6 @@
 using R3;
 using Velmora.Game.App;
+using Velmora.Game.Backend;
 using Velmora.Game.Framework;
 using Velmora.Game.UI;
 
@@ -76,6 +77,7 @@ public sealed class VelmoraGameStateService : IGameStateService, ITickableServic
 
     async Task ChangeAsync(EGameState state, Func<VelmoraGameState, CancellationToken, Task> change, CancellationToken token)
     {
+        QueryManager.EndQuiet();
         // only a newer version leads out of the forced update
         if (_currentStateRp.Value == EGameState.ForceUpdate) state = EGameState.ForceUpdate;
         var number = ++_changes;

@@ -10,7 +10,7 @@ public sealed class LeagueNewsGreeting(LeagueService leagues, PlayerManager play
     public async Task<bool> Greet(HomeVisit visit)
     {
         if (visit.IsFreeForNews && player.Experiments.LeaguesEnabled && leagues is { LeagueConfigFetched: true, HasFinishedSeason: false } && !await player.ShouldDisplayNewLeaguesPopupAsync()
-            && !visit.IsOver && await views.ShowViewAsync(EViewKey.NewLeagueFeaturePopup) is { } news) await news.Closed.WaitAsync(visit.Left);
+            && !visit.IsOver) await visit.Read(await views.ShowViewAsync(EViewKey.NewLeagueFeaturePopup), views);
         return true;
     }
 }

@@ -11,7 +11,7 @@ public sealed class StageEndGreeting(StageEventService stage, IViewService views
     {
         if (!visit.IsFree || !stage.HasEventJustEnded && !stage.HasShopEventJustEnded) return true;
         var news = new PopupWorldStageViewInfo(stage.HasEventJustEnded ? Ended : Conversion);
-        if (await views.ShowViewAsync(EViewKey.WorldStageInfoPopup, news) is { } popup) await popup.Closed.WaitAsync(visit.Left);
+        await visit.Read(await views.ShowViewAsync(EViewKey.WorldStageInfoPopup, news), views);
         return true;
     }
 }

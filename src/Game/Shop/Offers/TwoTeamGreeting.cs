@@ -10,8 +10,8 @@ public sealed class TwoTeamGreeting(ShopService shop, PlayerManager player, Pick
 {
     public async Task<bool> Greet(HomeVisit visit)
     {
-        if (visit.IsFree && player.ShouldGoToDueloAfterFtue() && PickOneBundleView.IsDue(shop.LatestPickOneBundleResponse?.Event, teams, preferences, time.GetServerTime())
-            && await views.ShowViewAsync(EViewKey.PickOneBundle) is { } offer) await offer.Closed.WaitAsync(visit.Left);
+        if (visit.IsFree && player.ShouldGoToDueloAfterFtue() && PickOneBundleView.IsDue(shop.LatestPickOneBundleResponse?.Event, teams, preferences, time.GetServerTime()))
+            await visit.Read(await views.ShowViewAsync(EViewKey.PickOneBundle), views);
         return true;
     }
 }
