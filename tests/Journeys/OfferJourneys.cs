@@ -39,6 +39,7 @@ public class OfferJourneys
             Detached.Run(() => shop.GetLatest(forceUpdate: true));
             await player.PressByKeys("RightTile");
             await player.Find<PickOneBundleTile>(tile => tile.Classes.Contains("busy"));
+            await player.Press("LeftTile");
         }
         await player.Find<SquadBuildingDailyDealPopup>();
         await player.Pass(0.5);

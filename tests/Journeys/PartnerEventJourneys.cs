@@ -292,6 +292,23 @@ public class PartnerEventJourneys
     }
 
     [AvaloniaFact]
+    public async Task The_answer_to_a_search_does_not_follow_the_player_to_the_shop()
+    {
+        await using var player = await AtHome();
+        await Open(player, Locked);
+        await player.Press("Enter a code");
+        player.Type("nobody");
+        using (player.Line.Hold("PartnerByInviteCode"))
+        {
+            await player.Keys(Key.Enter);
+            player.OpenLink("tessaroll://shop");
+            await player.Reach(EGameState.Shop);
+        }
+        await player.Pass(1);
+        Assert.False(player.Sees("Nobody with this code"));
+    }
+
+    [AvaloniaFact]
     public async Task An_event_whose_ranks_are_still_counted_is_not_closed()
     {
         await using var player = await AtHome();

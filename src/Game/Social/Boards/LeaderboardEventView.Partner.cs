@@ -90,15 +90,15 @@ public partial class LeaderboardEventView
         }
     }
 
-    /// <summary>Whoever goes back meanwhile doesn't hear the answer.</summary>
+    /// <summary>Whoever goes back or elsewhere meanwhile doesn't hear the answer.</summary>
     async Task InitConfirmCode()
     {
         var code = EnteredCode;
-        _search = new();
+        _search = CancellationTokenSource.CreateLinkedTokenSource(CloseCancellationToken);
         _partnerName = await _leaderboards.SearchForPlayerInvite(code, _event.Event!.Id).WaitAsync(_search.Token);
         // he is asked about the code that was found, whatever he has typed meanwhile
         if (string.IsNullOrEmpty(_partnerName)) Fail("Social/Event/Error/PartnerNotFound");
-        else if (IsOpen) InitCode(EViewState.ConfirmCode, code);
+        else InitCode(EViewState.ConfirmCode, code);
     }
 
     /// <summary>A yes that is on its way can't be taken back.</summary>
