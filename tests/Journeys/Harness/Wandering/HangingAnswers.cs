@@ -30,8 +30,8 @@ sealed partial class HangingAnswers(Journey player, string screen)
     public async Task Search()
     {
         await player.Open(screen);
-        (_ground, _offered) = (Look().Views, Kinds());
-        foreach (var kind in _offered.Where(kind => screen == "Home" || !IsBar(kind))) _ways.Enqueue([kind]);
+        (_ground, _offered) = (Look().Views, [.. Kinds().Where(kind => screen == "Home" || !IsBar(kind))]);
+        foreach (var kind in _offered) _ways.Enqueue([kind]);
         for (var watch = Stopwatch.StartNew(); watch.Elapsed < Limit && _ways.TryDequeue(out var way); Tried++)
         {
             var (requests, canLeave) = await PressAsUsual(way);
@@ -53,7 +53,7 @@ sealed partial class HangingAnswers(Journey player, string screen)
         }
         await player.Pass(2.5);
         var after = Look();
-        if (way.Length == 1 && after.IsOther(before) && !IsBar(way[0]) && !IsWayBack(way[0]))
+        if (way.Length == 1 && !IsBar(way[0]) && !IsWayBack(way[0]))
             foreach (var next in Kinds().Where(kind => !here.Contains(kind) && !IsBar(kind) && _found.Add(kind)).Take(MostPressesBeyond)) _ways.Enqueue([.. way, next]);
         List<string> requests = !after.Tells(before) ? [] : [.. player.Line.Sent.Skip(sent).Select(DocumentOf).Where(one => one != "" && !one.Contains("analytics")).Distinct()];
         var canLeave = requests.Count > 0 && await CanLeave();
@@ -65,12 +65,14 @@ sealed partial class HangingAnswers(Journey player, string screen)
     async Task<bool> PressWhileHanging(string[] way, string request, bool canUsuallyLeave)
     {
         if (!await Reach(way[..^1])) return false;
-        var before = Look();
+        var (sent, before) = (player.Line.Count(request), Look());
         var held = player.Line.Hold(request);
         try
         {
             if (!Press(way[^1])) return false;
             await player.Pass(1);
+            // what was claimed a moment ago asks for nothing more
+            if (player.Line.Count(request) == sent) return true;
             if (!Look().Tells(before)) Note("no sign");
             await player.Pass(2);
             if (canUsuallyLeave && !MayHold(request) && !await CanLeave()) Note("no way back");
@@ -86,8 +88,9 @@ sealed partial class HangingAnswers(Journey player, string screen)
             Faults.Add($"{string.Join(" > ", way.Select(kind => kind.Split('.')[^1]))}, while {NameOf(request)} hangs: {fault} ({Path.GetFileName(player.Picture(fault.Replace(' ', '-')))})");
     }
 
+    /// <summary>A purchase ends when its order has been read.</summary>
     bool MayHold(string request) =>
-        request.StartsWith("mutation", StringComparison.Ordinal) || player.Seen<LoadingView>().Any(player.IsOnTop) || player.Seen<QuickMatchView>().Any();
+        request.StartsWith("mutation", StringComparison.Ordinal) || request.Contains("getOrderData") || player.Seen<LoadingView>().Any(player.IsOnTop) || player.Seen<QuickMatchView>().Any();
 
     async Task<bool> Reach(string[] steps)
     {
