@@ -266,11 +266,13 @@ public class ShopJourneys
         }
     }
 
-    [AvaloniaFact]
-    public async Task The_shop_opens_without_waiting_for_what_could_be_sold()
+    [AvaloniaTheory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task The_shop_opens_without_waiting_for_what_could_be_sold(bool isRefused)
     {
-        await using var player = Journey.Start();
-        using (player.Line.Hold("getQuickSellCards"))
+        await using var player = Journey.Start(name: $"Cards to sell {isRefused}");
+        using (isRefused ? player.Line.Refuse("getQuickSellCards") : player.Line.Hold("getQuickSellCards"))
         {
             await player.SignInToBuy(coins: 0, gems: 0);
             await player.Own(30);
@@ -278,6 +280,11 @@ public class ShopJourneys
             player.Picture("waiting");
             Assert.Empty(On(player, "SellCards"));
             Assert.False(player.Sees(Terms.Get("MarketMenu/SellEmpty")));
+        }
+        if (isRefused)
+        {
+            await player.ComeHomeAgain();
+            await Enter(player, ShopSections.SellCards);
         }
         await player.Until(() => On(player, "SellCards").Count == 6, "see what he could sell");
     }

@@ -18,7 +18,7 @@ public readonly record struct ShopGetLatestEvent;
 /// <summary>Something was bought, opened or claimed in the shop.</summary>
 public readonly record struct ShopItemPurchasedEvent(bool HasCards);
 
-/// <summary>The cards to sell have been read anew, or couldn't be.</summary>
+/// <summary>The cards to sell have been read anew.</summary>
 public readonly record struct ShopSellCardsUpdatedEvent;
 
 /// <summary>The card has left the list of those to sell.</summary>

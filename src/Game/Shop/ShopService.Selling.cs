@@ -14,15 +14,14 @@ public sealed partial class ShopService
 
     public bool IsSellCardListEndReached => _data.Cursor == LastPageRead;
 
-    /// <summary>The first page is on its way.</summary>
-    public bool IsReadingSellCards { get; private set; }
+    /// <summary>No page has come yet: what he could sell isn't known.</summary>
+    public bool AwaitsSellCards => _data.Cursor == null;
 
     /// <summary>Begins again with the first page.</summary>
     public async Task UpdateSellingCards()
     {
-        IsReadingSellCards = true;
-        if (await FetchSellingCard(getNext: false) is { } cards) Refill(_data.SellingCards, cards);
-        IsReadingSellCards = false;
+        if (await FetchSellingCard(getNext: false) is not { } cards) return;
+        Refill(_data.SellingCards, cards);
         _bus.Publish(new ShopSellCardsUpdatedEvent());
     }
 

@@ -104,8 +104,8 @@ public partial class ShopView
         _instantiator.SyncButtons(SellCards, cards, (CardShopButton button, CardShop card, int index) =>
             button.SetData(CardShopType.Sell, card, index, _ => _bus.Publish(new ShopOpenSellCardPopupEvent(card)), waitLoadDelay: true, doIntro));
         SellAll.IsVisible = cards.Count > 0;
-        CardsOnTheirWay.IsVisible = cards.Count == 0 && _shop.IsReadingSellCards;
-        NothingToSell.IsVisible = cards.Count == 0 && !_shop.IsReadingSellCards;
+        CardsOnTheirWay.IsVisible = cards.Count == 0 && _shop.AwaitsSellCards;
+        NothingToSell.IsVisible = cards.Count == 0 && !_shop.AwaitsSellCards;
     }
 
     /// <summary>New cards may be spare ones.</summary>
