@@ -30,7 +30,7 @@ public sealed class DailyRewardsCheats(DailyRewardsService streak, IViewService 
         _claimInProgress = true;
         try
         {
-            await streak.ClaimDailyReward(Showing.Popup);
+            await streak.ClaimDailyReward(Showing.Nothing);
         }
         finally
         {

@@ -147,10 +147,11 @@ public partial class VelmoraLeaderboardView : VelmoraBaseView<LeaderboardInfo>
 
     async Task PlayIntro(CancellationToken token)
     {
-        foreach (var row in _userPositions)
+        // a new week may take their place meanwhile
+        foreach (var row in _userPositions.ToList())
         {
             await _frames.Delay(DelayBetweenAnimations, token);
-            Detached.Run(row.Play);
+            if (row.IsAlive()) Detached.Run(row.Play);
         }
     }
 }
