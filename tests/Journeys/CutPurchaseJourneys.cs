@@ -97,6 +97,28 @@ public sealed class CutPurchaseJourneys : IDisposable
     }
 
     [AvaloniaFact]
+    public async Task A_bundle_that_was_paid_while_home_still_greeted_opens_there()
+    {
+        await using var player = Journey.Start();
+        player.AllowError("ailed");
+        await player.SignInToBuy(coins: 0, gems: Rich);
+        await player.SkipToTwoTeamOffer();
+        await player.While(player.Go(EGameState.Settings));
+        await player.While(player.Get<ShopService>().GetLatest(forceUpdate: true));
+        Detached.Run(() => player.Go(EGameState.MainMenu));
+        await player.Press("LeftTile");
+        using (player.Line.LoseAnswer("completeOrder"))
+        {
+            await player.Press("Buy");
+            await player.Press("OK");
+        }
+
+        await player.TakePack();
+
+        Assert.False(HasClosedPack(player));
+    }
+
+    [AvaloniaFact]
     public async Task A_pack_that_opened_unseen_and_was_sold_since_is_not_handed_over_empty()
     {
         var pack = Shelf["pack"];
