@@ -41,6 +41,12 @@ public class CardSwapJourneys
         await player.Keys(Key.Escape);
         Assert.False(previews[^1].IsChange);
         await player.PressInList("good");
+        await player.Pass(0.5);
+        previews.Clear();
+        await player.While(player.Get<PlayerManager>().RefreshPlayerWallet());
+        await player.Pass(0.5);
+        // news of the wallet don't bring the proposal back
+        Assert.Empty(previews);
         await player.Press("ConfirmSwap", times: 2);
         await player.LeaveInspector();
 

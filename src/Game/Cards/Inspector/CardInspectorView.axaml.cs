@@ -270,7 +270,7 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         {
             case CardInspectorMode.Swap:
                 SwapPanel.Show(_swap, _cards);
-                if (_swap.Proposition is { } proposition) Detached.Run(() => _swap.UpdateStateBar(proposition));
+                if (!Selection.IsVisible && _swap.Proposition is { } proposition) Detached.Run(() => _swap.UpdateStateBar(proposition));
                 break;
             case CardInspectorMode.Upgrade: UpgradePanel.Show(_footballer.CardData); break;
             case CardInspectorMode.CollectionSet: SetsPanel.Show(_footballer); break;

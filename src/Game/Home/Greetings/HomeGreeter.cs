@@ -16,8 +16,7 @@ public sealed class HomeGreeter(IHomeTable home, PlayerManager player, DynamicFt
     {
         var visit = new HomeVisit(player, tutorial, left);
         foreach (var greeting in home.Greetings)
-            if (!await greeting.Greet(visit) || visit.IsOver) break;
-        if (visit.IsOver) return;
+            if (!await greeting.Greet(visit) || visit.IsOver) return;
         _greeted = visit;
         // a failure or a link may have led him here in the middle of it
         await GreetAgain();
