@@ -23,7 +23,7 @@ public partial class ScoutJourneys
         player.Picture("sent");
         await player.Press("CloseNote");
         await Ready(player);
-        Assert.True(player.Sees(Count(1, 4)));
+        Assert.True(player.Sees(Count(2, 5)));
         Assert.Equal(10, player.Get<PlayerManager>().GetUserUserCurrency(CurrencyType.TALENT_TOKENS));
 
         await player.Press("GiftList");

@@ -79,7 +79,6 @@ public sealed partial class TalentScoutService
         var isSent = FirstFootballer is { } card && await Do(new GiftTalentScoutRecommendationQuery(card.ID, currency), async giftId =>
         {
             _pendingCardDrop.Remove(card);
-            AmountOfRecommendations--;
             Report(ETalentScoutEvent.SendGift, card, currency);
             ShowGiftListOnBoarding = !_preferences.Has(GIFT_LIST_ON_BOARDING_PLAYER_PREFS);
             // its link must not depend on the list's coming
