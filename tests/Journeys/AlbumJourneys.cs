@@ -280,7 +280,10 @@ public partial class AlbumJourneys
         await Begin(player);
         var album = player.Get<CollectionService>();
         var fetch = album.FetchCollectionUserProgression(force: true);
-        album.CheckForDiscoveredSet([new() { ApplicableCollectionSetIds = [Trio] }], fromShop: true);
+        CardData card = new() { ApplicableCollectionSetIds = [Trio] };
+        album.CheckForDiscoveredSet([card], fromShop: true);
+        // its mark tells the same number at once and later
+        Assert.Equal([Trio], album.GetOpenSetIds(card));
         await player.While(fetch);
         Assert.False(album.Ready);
 

@@ -51,9 +51,13 @@ public sealed partial class CollectionService
         if (found.Count == 0) return;
         var location = _player.GetFtueCompletionStatus() ? $"{(GameStateUtils.VelmoraGameStateService as VelmoraGameStateService)?.LastGameState}" : "FTUE League";
         foreach (var (card, setId) in found)
-            if (TryGetSetFromSetId(setId, out var set))
-                _bus.Publish(new CollectionSetDiscoveredAnalyticEvent(
-                    set.SetName, location, "New Card", card.ApplicableCollectionSetIds.Count, card.CardName, card.Player.Country, card.OverallRating));
+        {
+            if (!TryGetSetFromSetId(setId, out var set)) continue;
+            // the marks on the cards count it at once
+            _discoveredSets.TryAdd(setId, new() { Id = setId, RequiredCards = set.AmountOfCards });
+            _bus.Publish(new CollectionSetDiscoveredAnalyticEvent(
+                set.SetName, location, "New Card", card.ApplicableCollectionSetIds.Count, card.CardName, card.Player.Country, card.OverallRating));
+        }
         _isDirty = true;
         if (!fromShop) Detached.Run(() => FetchCollectionUserProgression());
     }
