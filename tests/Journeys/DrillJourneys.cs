@@ -392,18 +392,26 @@ public class DrillJourneys
     }
 
     [AvaloniaFact]
-    public async Task What_was_paid_overnight_is_shown_although_the_first_bundle_was_empty()
+    public async Task What_was_paid_overnight_is_shown_although_the_first_bundle_was_empty_and_the_game_was_closed()
     {
-        await using var player = await AtHome();
-        await player.Change(club => club.Earn("COINS", 77));
-        var coins = new { id = "b/0", bundleId = "b", rewardKind = "COINS", redeemedRewardValue = new { value = 77 } };
-        object[] paid = [new { bundleId = "a", redeemedRewards = Array.Empty<object>() }, new { bundleId = "b", redeemedRewards = new[] { coins } }];
-        player.Line.Answer("autoClaimRewardBundles", new { data = new { user = new { autoClaimRewardBundles = paid } } }, times: 1);
-        await player.While(player.Drills.AutoClaimExpiredRewardsAsync());
-        await player.Pass(3);
-        Assert.Empty(Books.Differences(player));
-        await player.OpenDrills();
-        Assert.Contains("+ 77", await player.TakeRewardsUntil(() => !player.Drills.HasAutoRedeemedBundles));
+        var folder = Directory.CreateTempSubdirectory("velmora-");
+        await using (var player = await AtHome(folder: folder.FullName))
+        {
+            await player.Change(club => club.Earn("COINS", 77));
+            var coins = new { id = "b/0", bundleId = "b", rewardKind = "COINS", redeemedRewardValue = new { value = 77 } };
+            object[] paid = [new { bundleId = "a", redeemedRewards = Array.Empty<object>() }, new { bundleId = "b", redeemedRewards = new[] { coins } }];
+            player.Line.Answer("autoClaimRewardBundles", new { data = new { user = new { autoClaimRewardBundles = paid } } }, times: 1);
+            await player.While(player.Drills.AutoClaimExpiredRewardsAsync());
+            await player.Pass(3);
+            Assert.Empty(Books.Differences(player));
+        }
+        await using (var player = Journey.Start(folder.FullName, prepare: server => server.Switches.Drills = true))
+        {
+            await player.SeeHome();
+            await player.OpenDrills();
+            Assert.Contains("+ 77", await player.TakeRewardsUntil(() => !player.Drills.HasAutoRedeemedBundles));
+        }
+        folder.Delete(recursive: true);
     }
 
     [AvaloniaFact]
@@ -484,9 +492,9 @@ public class DrillJourneys
 
     static bool HasDot<T>(Journey player) where T : HomeWidget => player.Seen<T>().Single().FindControl<Border>("News")!.IsVisible;
 
-    static async Task<Journey> AtHome(string language = "en", bool motion = false, [CallerMemberName] string name = "")
+    static async Task<Journey> AtHome(string language = "en", bool motion = false, string? folder = null, [CallerMemberName] string name = "")
     {
-        var player = Journey.Start(name: name, language: language, motion: motion, prepare: server => server.Switches.Drills = true);
+        var player = Journey.Start(folder, name: name, language: language, motion: motion, prepare: server => server.Switches.Drills = true);
         await player.SignIn();
         await player.Until(() => player.Drills.FirstLoadCompleted, "get the drills");
         return player;

@@ -189,7 +189,7 @@ public class PackJourneys
     }
 
     [AvaloniaFact]
-    public async Task The_cards_are_there_at_the_next_start_when_the_game_is_closed_in_the_middle()
+    public async Task The_pack_comes_again_at_the_next_start_when_the_game_is_closed_in_the_middle()
     {
         var folder = Directory.CreateTempSubdirectory("velmora-").FullName;
         int before;
@@ -205,6 +205,7 @@ public class PackJourneys
 
         await using (var again = Journey.Start(folder))
         {
+            await again.TakePack();
             await again.Find<HomeView>(home => home.ReadyToPlay);
             Assert.Equal(before + 5, again.Get<PlayerManager>().UserFootballers.Count);
             Assert.Empty(again.Seen<RewardsPopupView>());

@@ -233,6 +233,38 @@ public class RewardJourneys
         Assert.All(player.Stored.Bundles, bundle => Assert.Equal("TIER_PROGRESSION", bundle.Kind));
     }
 
+    /// <summary>Until all cards of a pack have been turned over, it comes again.</summary>
+    [AvaloniaTheory]
+    [InlineData("at the popup", true)]
+    [InlineData("at all cards", false)]
+    public async Task Who_closes_the_game_before_a_pack_is_open_sees_it_at_the_next_start(string moment, bool comesAgain)
+    {
+        var folder = Directory.CreateTempSubdirectory("velmora-");
+        await using (var player = Journey.Start(folder.FullName))
+        {
+            await player.SignIn();
+            await player.SeeHome();
+            _ = player.Get<RewardsService>().ClaimReward(await player.Win("REWARD_TRACK_TASK", "7", ("CARD_PACK", "keepers_two"), ("GEMS", 10)));
+            await player.See("Safe hands");
+            if (!comesAgain) await player.OpenPack();
+        }
+        await using (var player = Journey.Start(folder.FullName, name: $"Closed {moment}"))
+        {
+            if (comesAgain)
+            {
+                await player.See("Card pack");
+                await player.Pass(1);
+                player.Picture();
+                await player.TakePack();
+            }
+            await player.SeeHome();
+            await player.Pass(2);
+            Assert.Empty(player.Seen<RewardsPopupView>());
+            Assert.Empty(Books.Differences(player));
+        }
+        folder.Delete(recursive: true);
+    }
+
     [AvaloniaFact]
     public async Task What_was_bought_is_reported_with_its_cards_and_gems_alone_show_nothing()
     {

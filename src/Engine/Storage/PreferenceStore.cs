@@ -36,6 +36,23 @@ public class PreferenceStore
     public float GetFloat(string key, float fallback = 0) =>
         float.TryParse(GetText(key), NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : fallback;
 
+    /// <summary>None for what isn't there. What can't be read is forgotten.</summary>
+    public T? Read<T>(string key) where T : class
+    {
+        try
+        {
+            return JsonConvert.DeserializeObject<T>(GetText(key));
+        }
+        catch (JsonException failure)
+        {
+            EngineLog.Warning($"The setting {key} is damaged: {failure.Message}");
+            Delete(key);
+            return null;
+        }
+    }
+
+    public void Write(string key, object value) => Set(key, JsonConvert.SerializeObject(value));
+
     public void Set(string key, string value)
     {
         if (_values.TryGetValue(key, out var present) && present == value) return;

@@ -132,6 +132,7 @@ public static class PlatformServices
         // rewards
         builder.Service<RewardsService>().AutoActivate(); // it hears of the sign-in
         builder.Service<PackOpening>();
+        builder.Service<UnseenRewards>();
 
         // tutorial
         builder.Register(scope => scope.Resolve<GameOptions>().TutorialScript is { } text ? FtueScript.Parse(text) : FtueScript.Load()).SingleInstance();

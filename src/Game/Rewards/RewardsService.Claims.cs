@@ -89,6 +89,19 @@ public sealed partial class RewardsService
             await ClaimReward(key.Id, Showing.Nothing);
         }
         if (leftovers.Count > 0) await ClaimInARow(leftovers, token);
+        await ShowUnseen(UnseenRewards.Place.Home, Titles[RewardPurpose.Purchase], token);
+    }
+
+    /// <summary>False when there was nothing, or the player was taken elsewhere before he had seen all: the rest is kept for the next time.</summary>
+    public async Task<bool> ShowUnseen(UnseenRewards.Place place, string? title = null, CancellationToken token = default)
+    {
+        var isSeen = false;
+        if (Unseen.For(place).Count > 0) await InPopup(async () =>
+        {
+            foreach (var reward in Unseen.For(place))
+                if (!(isSeen = !token.IsCancellationRequested && await ShowOne(reward, isBought: false, title))) return;
+        });
+        return isSeen;
     }
 
     public static bool IsTierKey(PendingRewardBundle bundle) => bundle.Rewards[0].Reward.RewardKind == RewardKinds.LeagueTierUnlock;
@@ -102,6 +115,7 @@ public sealed partial class RewardsService
         if (cards != null)
         {
             (data.CardPackKey, data.CardPackCards) = (cardPackKey, cards);
+            data.AddReward(RewardKinds.CardPack, cards.Count);
             reported.Add(new() { Kind = cardPackKey, Id = $"[{string.Join(", ", cards.Select(card => card.UserCardId))}] ", Value = { Value = 1 } });
         }
         if (gems > 0) data.AddReward(RewardKinds.Gems, gems);
@@ -114,11 +128,11 @@ public sealed partial class RewardsService
     /// <summary>For rewards that are the player's already.</summary>
     public Task Show(List<Bundle> given, Showing? showing = null) => Present(RewardUtils.GetRewardData(given), given, showing ?? Showing.Popup, title: null);
 
-    /// <summary>For rewards that are the player's already. False when he was taken elsewhere before he had seen them.</summary>
-    public Task<bool> Show(RewardData data, Showing.InPopup? how = null) => ShowInPopup(data, null, how ?? Showing.Popup, title: null);
+    /// <summary>For rewards that are the player's already.</summary>
+    public Task Show(RewardData data, Showing.InPopup? how = null) => ShowInPopup(data, null, how ?? Showing.Popup, title: null);
 
     /// <summary>The popup has one owner at a time, who also closes it. Who comes meanwhile waits.</summary>
-    public async Task InPopup(Func<Task> present)
+    async Task InPopup(Func<Task> present)
     {
         var (before, end) = (_popup, new TaskCompletionSource());
         _popup = end.Task;
@@ -218,29 +232,33 @@ public sealed partial class RewardsService
         Fly(data, flight);
     }
 
-    async Task<bool> ShowInPopup(RewardData data, RewardData? secondPack, Showing.InPopup how, string? title)
+    Task ShowInPopup(RewardData data, RewardData? secondPack, Showing.InPopup how, string? title)
     {
-        var isSeen = false;
-        await (how.IsInSeries ? ShowAll() : InPopup(ShowAll));
-        return isSeen;
+        if (how.PackKey is { Length: > 0 } look) data.CardPackKey = look;
+        // the tutorial has its own way with who comes back to it
+        if (_player.GetFtueCompletionStatus())
+            foreach (var pack in new[] { data, secondPack }.OfType<RewardData>().Where(one => one.IsCardPack())) Unseen.Keep(pack);
+        return how.IsInSeries ? ShowAll() : InPopup(ShowAll);
 
         async Task ShowAll()
         {
-            isSeen = await ShowOne(data, how, title);
-            if (!isSeen || secondPack == null) return;
+            if (!await ShowOne(data, how.IsBought, title) || secondPack == null) return;
             await _views.HideViewAsync(EViewKey.RewardsView);
             await _frames.Delay(SecondsBetweenPacks);
-            isSeen = await ShowOne(secondPack, how, title);
+            await ShowOne(secondPack, how.IsBought, title);
         }
     }
 
     /// <summary>False when the popup was taken away, as by a change of screen.</summary>
-    async Task<bool> ShowOne(RewardData data, Showing.InPopup how, string? title)
+    async Task<bool> ShowOne(RewardData data, bool isBought, string? title)
     {
-        if (how.PackKey is { Length: > 0 } look) data.CardPackKey = look;
         var popup = await _views.ShowViewAsync<RewardsPopupView>(EViewKey.RewardsView);
-        if (popup != null) await popup.ShowReward(data, how.IsBought, title);
-        if (popup is { IsOpen: true }) return true;
+        if (popup != null) await popup.ShowReward(data, isBought, title);
+        if (popup is { IsOpen: true })
+        {
+            Unseen.Forget(data);
+            return true;
+        }
         FetchWhatWasGiven(data.List.Select(entry => entry.Category));
         return false;
     }

@@ -34,7 +34,7 @@ public sealed partial class RewardsService
 
     public RewardsService(
         QueryManager queries, IViewService views, ClubProgressionService clubProgression, ToastNotificationService toasts,
-        VersusEventService versus, PlayerManager player, Frames frames, Bus bus)
+        VersusEventService versus, PlayerManager player, UnseenRewards unseen, Frames frames, Bus bus)
     {
         _queries = queries;
         _views = views;
@@ -42,6 +42,7 @@ public sealed partial class RewardsService
         _toasts = toasts;
         _versus = versus;
         _player = player;
+        Unseen = unseen;
         _frames = frames;
         _bus = bus;
         bus.Subscribe<UserDetailsReceivedEvent>((_, _) => UpdatePendingRewards());
@@ -51,6 +52,8 @@ public sealed partial class RewardsService
 
     /// <summary>In the server's order, none of them empty. Nothing is known before the first answer, and after one that failed.</summary>
     public IReadOnlyList<PendingRewardBundle> PendingRewardBundles { get; private set; } = [];
+
+    public UnseenRewards Unseen { get; }
 
     /// <summary>False when no list came.</summary>
     public async Task<bool> UpdatePendingRewards()

@@ -13,7 +13,7 @@ public abstract record Showing
     /// <summary>The caller shows it, or nobody.</summary>
     public static readonly Showing Nothing = new Silence();
 
-    /// <summary>Within <see cref="RewardsService.InPopup"/>: the popup stays for the next one.</summary>
+    /// <summary>Within a series of claims: the popup stays for the next one.</summary>
     public static readonly InPopup InSeries = new InPopup(IsInSeries: true);
 
     /// <summary>No popup: each currency flies into the top bar. Without a place to start from, the popup comes.</summary>

@@ -32,29 +32,13 @@ public sealed class StoredSeasonRewards(PreferenceStore preferences, PlayerManag
     T? Read<T>(string key) where T : class
     {
         ForgetOtherAccount();
-        try
-        {
-            return JsonConvert.DeserializeObject<T>(preferences.GetText(key));
-        }
-        catch (JsonException failure)
-        {
-            TinyLog.Error(failure.Message);
-            preferences.Delete(key);
-            return null;
-        }
+        return preferences.Read<T>(key);
     }
 
     void Write(string key, object value)
     {
         ForgetOtherAccount();
-        try
-        {
-            preferences.Set(key, JsonConvert.SerializeObject(value));
-        }
-        catch (JsonException failure)
-        {
-            TinyLog.Error(failure.Message);
-        }
+        preferences.Write(key, value);
     }
 
     void ForgetOtherAccount()

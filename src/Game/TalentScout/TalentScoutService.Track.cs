@@ -29,9 +29,6 @@ public sealed partial class TalentScoutService
 
     public int TalentTokensDiff { get; private set; }
 
-    /// <summary>Rewards of the track that are the player's already, and that he hasn't seen yet.</summary>
-    public Queue<RewardData> ReachedRewards { get; } = [];
-
     public void ResetRewardTrackPointDiff() => RewardTracksPointsDiff = 0;
 
     /// <param name="sourceId">The recommendation or gift whose bundle waits; empty for none.</param>
@@ -72,7 +69,7 @@ public sealed partial class TalentScoutService
     {
         if (await Claim(bundleId) is not { Count: > 0 } given) return;
         var prize = RewardUtils.GetRewardData(given);
-        ReachedRewards.Enqueue(prize);
+        _rewards.Unseen.Keep(prize, UnseenRewards.Place.Scout);
         if (prize.IsCardPack()) _bus.Publish(new FootballersReceivedEvent());
         _player.RefreshWalletAfter(given.Select(reward => reward.Kind));
     }

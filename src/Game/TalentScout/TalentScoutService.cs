@@ -62,7 +62,7 @@ public sealed partial class TalentScoutService : IDisposable
     public int CardLockCount => _lockCardDrop.Count;
     public bool HasRejectedCards => _rejectedCardDrop.Count > 0;
 
-    /// <summary>The N of "card n of N": signing and passing leave it as it is.</summary>
+    /// <summary>The N of "card n of N": signing, giving away and passing leave it as it is.</summary>
     public int AmountOfRecommendations { get; private set; }
 
     public DateTime DropEndTime { get; private set; }
@@ -171,21 +171,10 @@ public sealed partial class TalentScoutService : IDisposable
         _pendingCardDrop.Clear();
         _lockCardDrop.Clear();
         _rejectedCardDrop.Clear();
-        ReachedRewards.Clear();
         OpenedGifts.Clear();
     }
 
-    RecommendationSeen ReadSeen()
-    {
-        try
-        {
-            return JsonConvert.DeserializeObject<RecommendationSeen>(_preferences.GetText(TALENT_SCOUT_SEEN_KEY)) ?? new(default(DateTime));
-        }
-        catch (JsonException)
-        {
-            return new(default(DateTime));
-        }
-    }
+    RecommendationSeen ReadSeen() => _preferences.Read<RecommendationSeen>(TALENT_SCOUT_SEEN_KEY) ?? new(default(DateTime));
 
     /// <summary>The last deal that the player has opened from home.</summary>
     public sealed record RecommendationSeen([property: JsonProperty("DropEndTime")] DateTime DropEndTime);

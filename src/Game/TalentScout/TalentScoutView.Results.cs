@@ -110,8 +110,7 @@ public partial class TalentScoutView
     {
         while (IsOpen)
             if (_scout.OpenedGifts.TryDequeue(out var gift)) await ShowGift(gift);
-            else if (_scout.ReachedRewards.TryDequeue(out var reward)) await ShowReward(reward);
-            else return;
+            else if (!await ShowRewards()) return;
     }
 
     async Task ShowGift(OpenedGift gift)
@@ -143,13 +142,14 @@ public partial class TalentScoutView
         Screen.IgnorePresses(_frames, LatePress);
     }
 
-    async Task ShowReward(RewardData reward)
+    async Task<bool> ShowRewards()
     {
+        if (_rewards.Unseen.For(UnseenRewards.Place.Scout).Count == 0) return false;
         _sounds.Post(_scout.RewardTracksPoints == _scout.MaxRewardTracksPoints ? "AUE_TALENTSCOUT_REACHEDLASTTIER" : "AUE_TALENTSCOUT_NEWTIER_REACHED");
         Track.UpdateRewardTracks();
         // the gauge gets there first
         await _frames.Delay(Durations.Reveal.TotalSeconds, CloseCancellationToken);
-        await _rewards.Show(reward);
+        return await _rewards.ShowUnseen(UnseenRewards.Place.Scout);
     }
 
     Task OnOpenPointTooltip()

@@ -9,11 +9,10 @@ namespace Velmora.Game.Daily;
 /// <summary>Claims. Each reward is a bundle on the server; the copy only tells which.</summary>
 public sealed partial class DailyDrillsService
 {
-    /// <summary>What was paid for ended days and weeks, and not shown yet.</summary>
-    readonly Queue<RewardData> _autoRedeemedBundles = [];
     Task _autoClaim = Task.CompletedTask;
 
-    public bool HasAutoRedeemedBundles => _autoRedeemedBundles.Count > 0;
+    /// <summary>Something was paid for ended days and weeks, and not shown yet.</summary>
+    public bool HasAutoRedeemedBundles => _rewards.Unseen.For(UnseenRewards.Place.Drills).Count > 0;
 
     /// <param name="id">None for the reward of the whole day.</param>
     /// <param name="position">Where on the stage its currencies fly from.</param>
@@ -47,11 +46,7 @@ public sealed partial class DailyDrillsService
     /// <summary>Who asks while one is on its way shares that one.</summary>
     public Task AutoClaimExpiredRewardsAsync() => _autoClaim.IsCompleted ? _autoClaim = AutoClaim() : _autoClaim;
 
-    /// <summary>What the player doesn't get to see, because he is taken elsewhere, is kept for the next time.</summary>
-    public Task ShowAutoRedeemedBundlesAsync() => !HasAutoRedeemedBundles ? Task.CompletedTask : _rewards.InPopup(async () =>
-    {
-        while (_autoRedeemedBundles.TryPeek(out var paid) && await _rewards.Show(paid, Showing.InSeries)) _autoRedeemedBundles.Dequeue();
-    });
+    public Task ShowAutoRedeemedBundlesAsync() => _rewards.ShowUnseen(UnseenRewards.Place.Drills);
 
     async Task<ClaimResult> Claim(string bundleId, Point? position, bool isShown = true)
     {
@@ -67,7 +62,7 @@ public sealed partial class DailyDrillsService
         foreach (var (_, rewards) in paid)
         {
             var data = RewardUtils.GetRewardData(rewards);
-            if (data.List.Count > 0) _autoRedeemedBundles.Enqueue(data);
+            if (data.List.Count > 0) _rewards.Unseen.Keep(data, UnseenRewards.Place.Drills);
             if (data.IsCardPack()) _bus.Publish(new FootballersReceivedEvent());
         }
         List<Bundle> all = [.. paid.SelectMany(bundle => bundle.RedeemedRewards)];

@@ -224,6 +224,5 @@ public sealed partial class DailyDrillsService : IDisposable
         (FirstLoadCompleted, UserDailyDrills, UserWeeklyGoals, WeeklyChallengeData) = (false, null, null, null);
         SetRows([]);
         _notificationQueue.Clear();
-        _autoRedeemedBundles.Clear();
     }
 }

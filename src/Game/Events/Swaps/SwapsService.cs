@@ -126,21 +126,9 @@ public sealed partial class SwapsService(
     public List<UserFootballer> GetUserFootballersFromPlacedCards(int swapId) =>
         [.. GetCardsFromSpecificSwaps(swapId).Select(GetUserFootballerFromPlacedCards).OfType<UserFootballer>()];
 
-    public bool AlreadySawCurrentSwaps() => ReadSeenEndTime() >= CurrentSwapsEndTime;
+    public bool AlreadySawCurrentSwaps() => (preferences.Read<CurrentSwapsSeen>(SWAPS_SEEN_KEY)?.CurrentSwapsEndTime ?? default) >= CurrentSwapsEndTime;
 
-    public void UpdateCurrentSwapsSeen() => preferences.Set(SWAPS_SEEN_KEY, JsonConvert.SerializeObject(new CurrentSwapsSeen(CurrentSwapsEndTime)));
-
-    DateTime ReadSeenEndTime()
-    {
-        try
-        {
-            return JsonConvert.DeserializeObject<CurrentSwapsSeen>(preferences.GetText(SWAPS_SEEN_KEY))?.CurrentSwapsEndTime ?? default;
-        }
-        catch (JsonException)
-        {
-            return default;
-        }
-    }
+    public void UpdateCurrentSwapsSeen() => preferences.Write(SWAPS_SEEN_KEY, new CurrentSwapsSeen(CurrentSwapsEndTime));
 
     async Task<bool> FetchScheduledSwaps()
     {

@@ -10,7 +10,7 @@ namespace Velmora.Game.Rewards;
 /// <summary>The opening of a pack from end to end: the cards one by one with the best last, then all side by side.</summary>
 public sealed class PackOpening(
     PlayerManager player, ClientGameStateService clientState, CollectionService collections, FtueMarkers markers,
-    IViewService views, ISceneObjectInstantiator instantiator, Bus bus)
+    UnseenRewards unseen, IViewService views, ISceneObjectInstantiator instantiator, Bus bus)
 {
     /// <summary>The cards are the player's already; this only shows them. It sorts them, the lowest first.</summary>
     /// <param name="place">Covers the stage.</param>
@@ -27,6 +27,8 @@ public sealed class PackOpening(
             bus.Publish(new OpenedPack());
             var showCollectionIcon = player.GetFtueCompletionStatus() || await PrepareTutorial(data.CardPackCards);
             await sequence.PlaySequence(data, showCollectionIcon).WaitAsync(token);
+            token.ThrowIfCancellationRequested();
+            unseen.Forget(data);
             if (!views.IsOpen(EViewKey.QuickMatchExperience)) await ShowSummary(data, sequence, token);
         }
         finally

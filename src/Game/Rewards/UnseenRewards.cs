@@ -1,0 +1,41 @@
+namespace Velmora.Game.Rewards;
+
+/// <summary>What is the player's already and was not shown to him yet. It is kept on this machine, so that he sees it although the game was closed.</summary>
+public sealed class UnseenRewards
+{
+    const string Key = "unseen_rewards";
+
+    readonly PreferenceStore _preferences;
+
+    public UnseenRewards(PreferenceStore preferences)
+    {
+        _preferences = preferences;
+        preferences.Emptied += () => _all = null;
+    }
+
+    /// <summary>Where it will be shown.</summary>
+    public enum Place { Home, Drills, Scout }
+
+    List<Kept> All => _all ??= _preferences.Read<List<Kept>>(Key) ?? [];
+    List<Kept>? _all;
+
+    /// <summary>The oldest first.</summary>
+    public IReadOnlyList<RewardData> For(Place place) => [.. All.Where(kept => kept.Place == place).Select(kept => kept.Reward)];
+
+    /// <summary>Does nothing for what is kept already.</summary>
+    public void Keep(RewardData reward, Place place = Place.Home)
+    {
+        if (All.Exists(kept => kept.Reward == reward)) return;
+        All.Add(new(reward, place));
+        Save();
+    }
+
+    public void Forget(RewardData reward)
+    {
+        if (All.RemoveAll(kept => kept.Reward == reward) > 0) Save();
+    }
+
+    void Save() => _preferences.Write(Key, All);
+
+    sealed record Kept(RewardData Reward, Place Place);
+}
