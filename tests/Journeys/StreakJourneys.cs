@@ -1,6 +1,7 @@
 using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
+using Velmora.Server.Content;
 using static Velmora.Game.Daily.DailyRewardsElement;
 
 namespace Velmora.Tests;
@@ -170,6 +171,34 @@ public class StreakJourneys
         await player.ClaimStreak();
         Assert.Equal(coins + 200, player.Stored.Amount("COINS"));
         Assert.Empty(Books.Differences(player));
+    }
+
+    [AvaloniaFact]
+    public async Task A_pack_is_opened_also_on_a_day_whose_coins_a_video_doubles()
+    {
+        await using var player = Journey.Start(prepare: server =>
+        {
+            server.Switches.Streak = true;
+            server.Get<World>().Economy.Streak[0] = [new("COINS", "200"), new("CARD_PACK", "bronze_five")];
+        });
+        await player.ArriveAtStreak();
+        await player.Until(() => player.CanPress("Double"), "be offered a video");
+        await player.Press("Double");
+        await player.See("+ 400");
+        await player.TakePack();
+        await player.LeaveStreak();
+    }
+
+    [AvaloniaFact]
+    public async Task Who_still_looks_at_his_streak_at_midnight_is_offered_the_next_day()
+    {
+        await using var player = Journey.Start(prepare: server => server.Switches.Streak = true);
+        await player.ArriveAtStreak();
+        await player.Press("Claim");
+        await player.SettleStreak();
+        await player.Skip(TimeSpan.FromDays(1));
+        await player.Until(() => player.StreakDays.Take(2).SequenceEqual([EState.ClaimedIdle, EState.Active]), "be offered the second day");
+        await player.ClaimStreak();
     }
 
     [AvaloniaFact]

@@ -94,6 +94,20 @@ public class VersusJourneys
     }
 
     [AvaloniaFact]
+    public async Task Who_is_still_choosing_as_the_event_ends_hears_the_next_ones_story()
+    {
+        await using var player = Journey.Start(prepare: Journey.InVersusWeek);
+        await player.SignIn();
+        await player.ReachChoiceOfSide();
+        await player.Press("ChooseLeft");
+        await player.Until(() => player.CanPress("Join"), "be asked again");
+        await player.Skip(RestOfWeek);
+        await player.Find<OnBoardingView>();
+        await player.ReachChoiceOfSide();
+        await player.See("Quattrocchi");
+    }
+
+    [AvaloniaFact]
     public async Task An_old_prize_has_homes_banner_before_a_stage_event_and_the_steps_left_on_the_track_are_paid()
     {
         await using var player = Journey.Start(prepare: Journey.InVersusWeek);

@@ -178,8 +178,9 @@ public partial class DailyRewardsPopup : VelmoraBaseView
 
     async Task ShowSum(List<Bundle> rewards)
     {
-        var sums = rewards.GroupBy(reward => reward.Kind, (kind, same) => new Bundle { Kind = kind, Value = { Value = same.Sum(one => one.Value.Value) } });
-        if (rewards.Count > 0) await _rewards.Show([.. sums]);
+        var packs = rewards.FindAll(reward => reward.Kind == RewardKinds.CardPack);
+        var sums = rewards.Except(packs).GroupBy(reward => reward.Kind, (kind, same) => new Bundle { Kind = kind, Value = { Value = same.Sum(one => one.Value.Value) } });
+        if (rewards.Count > 0) await _rewards.Show([.. sums, .. packs]);
     }
 
     async Task MakeWay(CancellationToken token)
