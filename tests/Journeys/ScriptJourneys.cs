@@ -23,6 +23,28 @@ public class ScriptJourneys
         Assert.Equal("en", Terms.Language);
     }
 
+    [AvaloniaFact]
+    public async Task Without_room_for_a_font_the_player_keeps_his_language_and_hears_no_more_of_it()
+    {
+        LanguageJourneys.NeedTexts("ja");
+        await using var player = Journey.Start(machineFonts: false);
+        await player.See("Play as guest");
+        var font = new { bundleName = "Letters", hash = new string('0', 64), bundleSize = 1L << 50, retryCount = 0, labels = new[] { "font_ja" } };
+        player.Line.Answer("catalogue.json", new { version = "1", bundles = new[] { font } });
+        await player.Press("Languages");
+        await player.Press("Japanese");
+        await player.Press("Change");
+        await player.See("Your disk is full");
+        player.Picture("full");
+
+        await player.Press("Not now");
+        await player.Pass(1);
+
+        player.Picture("kept");
+        Assert.True(player.CanPress("Japanese"));
+        Assert.Empty(player.Seen<ToastNotifComponent>());
+    }
+
     [AvaloniaTheory]
     [InlineData("de", true)]
     [InlineData("ja", false)]

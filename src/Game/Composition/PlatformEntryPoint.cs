@@ -59,7 +59,7 @@ public sealed class PlatformEntryPoint(
 
     async Task PrepareLanguage()
     {
-        if (await localization.DownloadFontsForLanguage(localization.GetActiveLanguageCode())) await localization.LoadFontsForActiveLanguage();
+        if (await localization.DownloadFontsForLanguage(localization.GetActiveLanguageCode()) == true) await localization.LoadFontsForActiveLanguage();
         else await localization.FallbackToDefaultLanguage();
     }
 

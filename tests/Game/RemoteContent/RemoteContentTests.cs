@@ -109,7 +109,7 @@ public sealed class RemoteContentTests : IDisposable
         await WaitForDialog("Popups/DiskFullTitle");
         _dialog.Press(1);
 
-        Assert.False(await download);
+        Assert.True(await download is null);
     }
 
     [AvaloniaTheory]

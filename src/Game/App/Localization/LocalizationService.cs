@@ -74,12 +74,12 @@ public sealed class LocalizationService
     /// <summary>True when neither this machine nor the server has a font for it. Afterwards the size of the download is known.</summary>
     public async Task<bool> LacksFont(string languageCode) => !HasFont(languageCode) && await _remoteAssetManager.AskFor(FontLabel(languageCode)) == false;
 
-    /// <summary>True when the language can be shown.</summary>
-    public async Task<bool> DownloadFontsForLanguage(string languageCode)
+    /// <summary>True when the language can be shown. None when the player would rather keep the room on his disk.</summary>
+    public async Task<bool?> DownloadFontsForLanguage(string languageCode)
     {
         if (HasFont(languageCode)) return true;
-        return LocalizationUtils.IsValidNonLatinLanguage(languageCode) && await _remoteAssetManager.AskFor(FontLabel(languageCode)) == true
-            && await _remoteAssetManager.DownloadRequiredAssetBundlesAsync([FontLabel(languageCode)]) && HasFont(languageCode);
+        if (!LocalizationUtils.IsValidNonLatinLanguage(languageCode) || await _remoteAssetManager.AskFor(FontLabel(languageCode)) != true) return false;
+        return await _remoteAssetManager.DownloadRequiredAssetBundlesAsync([FontLabel(languageCode)]) is { } isComplete ? isComplete && HasFont(languageCode) : null;
     }
 
     public float GetDownloadSizeMB(string languageCode) =>

@@ -11,10 +11,13 @@ public sealed class BundleDownloader(HttpClient client, BundleCache cache, Nativ
 
     readonly SemaphoreSlim _slot = new(1);
 
-    /// <summary>True when the bundle is on this machine afterwards. A full disk is told, and the download goes on when the player has made room.</summary>
+    /// <summary>
+    /// True when the bundle is on this machine afterwards. A full disk is told, and the download goes on when the player has made room;
+    /// none when he would rather do without the bundle.
+    /// </summary>
     /// <param name="isNeeded">The game can't do without it: the player has no other choice.</param>
     /// <param name="received">Hears how many bytes of the present try have come.</param>
-    public async Task<bool> DownloadAsync(AssetBundleLocationInfo bundle, Uri address, bool isNeeded, Action<long> received)
+    public async Task<bool?> DownloadAsync(AssetBundleLocationInfo bundle, Uri address, bool isNeeded, Action<long> received)
     {
         await _slot.WaitAsync();
         try
@@ -23,7 +26,7 @@ public sealed class BundleDownloader(HttpClient client, BundleCache cache, Nativ
             {
                 if (retries > bundle.RetryCount) return false;
                 if (retries > 0) await frames.DelayUnscaled(PauseBetweenTries);
-                if (!await FindRoom(bundle, isNeeded)) return false;
+                if (!await FindRoom(bundle, isNeeded)) return null;
                 await TryAsync(bundle, address, received);
             }
             return true;

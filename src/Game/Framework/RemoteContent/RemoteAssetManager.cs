@@ -61,17 +61,18 @@ public sealed class RemoteAssetManager(
     /// <summary>How many bytes are missing until everything with one of the labels is on this machine.</summary>
     public long GetDownloadSize(IReadOnlyCollection<string> labels) => GetMissing(labels).Sum(bundle => bundle.BundleSize);
 
-    /// <summary>True when everything with one of the labels is on this machine afterwards.</summary>
+    /// <summary>True when everything with one of the labels is on this machine afterwards. None when the player would rather do without it.</summary>
     /// <param name="received">Hears how many bytes have come in all.</param>
-    public async Task<bool> DownloadRequiredAssetBundlesAsync(IReadOnlyCollection<string> labels, Action<long>? received = null)
+    public async Task<bool?> DownloadRequiredAssetBundlesAsync(IReadOnlyCollection<string> labels, Action<long>? received = null)
     {
-        var isComplete = true;
+        bool? isComplete = true;
         long finished = 0;
         foreach (var bundle in GetMissing(labels))
         {
             var address = new Uri(RemoteLoadPath!, bundle.FileName + ".zip");
-            if (await downloader.DownloadAsync(bundle, address, isNeeded: bundle.Labels.Any(PrimaryLabels.Contains), bytes => received?.Invoke(finished + bytes))) finished += bundle.BundleSize;
-            else isComplete = false;
+            var isThere = await downloader.DownloadAsync(bundle, address, isNeeded: bundle.Labels.Any(PrimaryLabels.Contains), bytes => received?.Invoke(finished + bytes));
+            if (isThere == true) finished += bundle.BundleSize;
+            else isComplete = isThere;
         }
         return isComplete;
     }
@@ -93,7 +94,7 @@ public sealed class RemoteAssetManager(
         ShowReceived(0);
         var isComplete = await DownloadRequiredAssetBundlesAsync(PrimaryLabels, ShowReceived);
         progress.IsDownloadPhase = false;
-        return isComplete;
+        return isComplete == true;
     }
 
     async Task SimulateFakeDownload()

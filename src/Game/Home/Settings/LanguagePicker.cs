@@ -18,11 +18,9 @@ public sealed class LanguagePicker(IViewService views, LocalizationService local
         if (!localization.TryGetLanguageCodeFromIndex(index, out var code)) return false;
         var size = localization.GetDownloadSizeMB(code);
         if ((asksAlways || size > 0) && !await Confirm(size)) return false;
-        if (!await localization.DownloadFontsForLanguage(code))
-        {
-            toasts.ShowNotification(new(ToastNotificationType.Error, "MarketMenu/GeneralError"));
-            return false;
-        }
+        var hasFont = await localization.DownloadFontsForLanguage(code);
+        if (hasFont == false) toasts.ShowNotification(new(ToastNotificationType.Error, "MarketMenu/GeneralError"));
+        if (hasFont != true) return false;
         await localization.ChangeLanguage(index);
         bus.Publish(new ChangeLanguageEvent());
         // who isn't signed in tells it with his sign-in
