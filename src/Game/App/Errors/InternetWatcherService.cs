@@ -21,6 +21,9 @@ public sealed class InternetWatcherService(HttpService http, IApplicationErrorSe
     /// <summary>Begins to watch. The server's address must be known.</summary>
     public void Initialize() => Detached.Run(WatchAsync);
 
+    /// <summary>Asks the server now.</summary>
+    public async Task Check() => Update(await http.TestInternetConnection() && !IsFakingDisconnection);
+
     /// <summary>For developers: a connection that is lost for some seconds, or until the next call.</summary>
     public void ToggleFakeDisconnection()
     {
@@ -34,7 +37,7 @@ public sealed class InternetWatcherService(HttpService http, IApplicationErrorSe
     {
         while (true)
         {
-            Update(await http.TestInternetConnection() && !IsFakingDisconnection);
+            await Check();
             await frames.Delay(IsInternetAvailable ? CheckIntervalOnline : CheckIntervalOffline, _lifetime.Token);
         }
     }

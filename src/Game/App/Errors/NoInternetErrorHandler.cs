@@ -6,6 +6,8 @@ namespace Velmora.Game.App;
 public sealed class NoInternetErrorHandler(
     NativeDialog dialog, InternetWatcherService watcher, VelmoraApplicationErrorService errors, Bus bus, Frames frames) : IErrorHandler
 {
+    const double LongestCheck = 0.5;
+
     public async Task<bool> TryHandleErrorAsync(IError error)
     {
         if (error is not NoInternetError lost) return false;
@@ -25,6 +27,8 @@ public sealed class NoInternetErrorHandler(
         {
             await dialog.AskAsync(Terms.Get("Popups/ConnectionErrorTitle"), Terms.Get("Popups/ConnectionErrorDesc"), Terms.Get("Common/Ok"));
             EngineLog.Log("Popup close");
+            // what is known may be a second old; a line that hangs doesn't keep the dialog away
+            await Task.WhenAny(watcher.Check(), frames.DelayUnscaled(LongestCheck));
         }
         while (!watcher.IsInternetAvailable);
     }
