@@ -267,24 +267,22 @@ public class ShopJourneys
     }
 
     [AvaloniaTheory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public async Task The_shop_opens_without_waiting_for_what_could_be_sold(bool isRefused)
+    [InlineData("held")]
+    [InlineData("refused")]
+    [InlineData("cut")]
+    public async Task The_shop_opens_without_waiting_for_what_could_be_sold(string trouble)
     {
-        await using var player = Journey.Start(name: $"Cards to sell {isRefused}");
-        using (isRefused ? player.Line.Refuse("getQuickSellCards") : player.Line.Hold("getQuickSellCards"))
+        const string Request = "getQuickSellCards";
+        await using var player = Journey.Start(name: $"Cards to sell {trouble}");
+        using (trouble == "held" ? player.Line.Hold(Request) : trouble == "refused" ? player.Line.Refuse(Request) : player.Line.Cut(Request))
         {
             await player.SignInToBuy(coins: 0, gems: 0);
             await player.Own(30);
             await Enter(player, ShopSections.SellCards);
+            await player.Pass(5);
             player.Picture("waiting");
             Assert.Empty(On(player, "SellCards"));
             Assert.False(player.Sees(Terms.Get("MarketMenu/SellEmpty")));
-        }
-        if (isRefused)
-        {
-            await player.ComeHomeAgain();
-            await Enter(player, ShopSections.SellCards);
         }
         await player.Until(() => On(player, "SellCards").Count == 6, "see what he could sell");
     }

@@ -26,6 +26,7 @@ public sealed class GameRenewals(
         // by its word all others count
         new(() => time.HasSlept ? Renewal.Overdue : null, time.TryInitializeAsync),
         new(() => shop.NextEnd, () => shop.GetLatest(forceUpdate: true)),
+        new(() => views.IsOpen(EViewKey.Shop) && shop.AwaitsSellCards ? Renewal.Overdue : null, shop.UpdateSellingCards),
         new(() => ads.NextReset, ads.GetAdsData),
         new(() => upgrades.NextEnd, upgrades.FetchDiscountedCards),
         new(() => drills.NextEnd, () => drills.GetLatest(forceUpdate: true, doAutoClaimReward: false)),

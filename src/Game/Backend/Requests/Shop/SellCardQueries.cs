@@ -8,7 +8,11 @@ public sealed class GetShopPlayerSellCardQuery(string? cursor) : BackendQuery<Ge
       next {{ShopSelection.Sets}}
       results { id locked card { {{ShopSelection.Card}} price boosted_rating boosted_attack boosted_defense boosted_pressing boosted_possession } }
     } } }
-    """, new { input = new { cursor } });
+    """, new { input = new { cursor } })
+{
+    /// <summary>The first page comes with the shop, and nobody waits for it.</summary>
+    public override bool IsQuiet => cursor == null;
+}
 
 /// <param name="Next">The cursor of the next page; none after the last.</param>
 public sealed record GetShopPlayerSellCardResponse(
