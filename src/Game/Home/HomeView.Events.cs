@@ -1,8 +1,6 @@
 using Velmora.Game.App;
-using Velmora.Game.Backend;
 using Velmora.Game.Events;
 using Velmora.Game.Framework;
-using Velmora.Game.Rewards;
 
 namespace Velmora.Game.Home;
 
@@ -15,7 +13,6 @@ public partial class HomeView
     {
         ShowEvent();
         _bus.Subscribe<RenewedEvent>(_ => FollowEvent()).AddTo(_subscriptions);
-        _bus.Subscribe<RewardClaimedAnalyticEvent>(claim => FollowTokens(claim.Rewards)).AddTo(_subscriptions);
     }
 
     void ShowEvent()
@@ -31,12 +28,4 @@ public partial class HomeView
         ShowEvent();
         if (ViewState == EViewState.Opened) Detached.Run(PlayBannerIn);
     }
-
-    /// <summary>Tokens that were left behind are claimed at home, and may reach a step of the track.</summary>
-    void FollowTokens(IReadOnlyList<Bundle> rewards) => Detached.Run(async () =>
-    {
-        if (rewards.All(reward => reward.Kind != RewardKinds.EventTokens)) return;
-        await _versus.GetLatest();
-        if (IsOpen) FollowEvent();
-    });
 }

@@ -25,11 +25,13 @@ public sealed class VersusEventService : IDisposable
     /// <summary>Asked for again when all are over. The one that ends first stands first.</summary>
     List<VersusEventData>? _openEvents;
 
+    bool _hasNewTokens;
+
     public VersusEventService(QueryManager queries, ClientGameStateService clientState, ContentCatalogue catalogue, DateTimeUtil time, ToastNotificationService toasts, Bus bus)
     {
         (_queries, _clientState, _catalogue, _time, _toasts, _bus) = (queries, clientState, catalogue, time, toasts, bus);
         bus.Subscribe<RewardClaimedAnalyticEvent>(OnRewardClaimed).AddTo(_subscriptions);
-        bus.Subscribe<RewardsPaidEvent>(paid => Detached.Run(() => TokensIn(paid.Rewards) > 0 ? TellLatest() : Task.CompletedTask)).AddTo(_subscriptions);
+        bus.Subscribe<RewardsPaidEvent>(paid => _hasNewTokens |= TokensIn(paid.Rewards) > 0).AddTo(_subscriptions);
         bus.Subscribe<LogOutEvent>(_ => Forget()).AddTo(_subscriptions);
     }
 
@@ -54,8 +56,9 @@ public sealed class VersusEventService : IDisposable
 
     public VersusEventData? GetPossibleEndedEvent() => _activeEvent?.State == VersusEventState.Ended ? _activeEvent : null;
 
-    /// <summary>When the running event ends, or without one the next begins.</summary>
-    public DateTime? NextEnd => _activeEvent == null ? _openEvents?.Where(open => open.EventId != WithdrawnEvent && open.EndTime > _time.GetServerTime()).Min(open => (DateTime?)open.StartTime)
+    /// <summary>When the running event ends, or without one the next begins. New tokens may have reached a step of the track.</summary>
+    public DateTime? NextEnd => _hasNewTokens ? Renewal.Overdue
+        : _activeEvent == null ? _openEvents?.Where(open => open.EventId != WithdrawnEvent && open.EndTime > _time.GetServerTime()).Min(open => (DateTime?)open.StartTime)
         : _activeEvent.State == VersusEventState.Ended ? null : _activeEvent.EndTime;
 
     public VersusEventType GetActiveEventType() => _activeEvent?.Type ?? VersusEventType.None;
@@ -80,6 +83,7 @@ public sealed class VersusEventService : IDisposable
     public async Task GetLatest()
     {
         if (await LoadConfig() is not { } config) return;
+        _hasNewTokens = false;
         var session = _queries.Session;
         var latest = await FindAgain() ?? await Find();
         if (session != _queries.Session) return;
@@ -88,12 +92,6 @@ public sealed class VersusEventService : IDisposable
         if (latest == null || !config.TryGetEventTypeForEventName(latest.EventName, out var type)) return;
         (_activeEvent, latest.Type, TeamSide) = (latest, type, latest.PlayerSide);
         await FetchRewardTrack();
-    }
-
-    async Task TellLatest()
-    {
-        await GetLatest();
-        _bus.Publish(new RenewedEvent());
     }
 
     /// <summary>False when he hasn't joined; he is told so. An earlier choice that the server has holds over this one.</summary>
@@ -194,6 +192,7 @@ public sealed class VersusEventService : IDisposable
 
     void OnRewardClaimed(RewardClaimedAnalyticEvent claim)
     {
+        _hasNewTokens |= TokensIn(claim.Rewards) > 0;
         if (_activeEvent is { PlayerInfo: not null } versus && ActiveRewardTracks != null) Contribute(versus, TokensIn(claim.Rewards));
     }
 
