@@ -182,7 +182,6 @@ public partial class CollectionView : VelmoraBaseView<CollectionViewInfo>
     /// <summary>The packs are the shop's, and may be on their way.</summary>
     async Task GetCardsButtonClicked()
     {
-        if (SetPanel.GetCards.Classes.Contains("busy")) return;
         await SetPanel.GetCards.WhileBusy(() => _shop.GetLatest(forceUpdate: false, CloseCancellationToken));
         if (!IsOpen || SetPanel.OpenedSet == null) return;
         var packs = FindPacks(SetPanel.SpecificPackId) is [_, ..] own ? own : FindPacks([PACK_ID]);

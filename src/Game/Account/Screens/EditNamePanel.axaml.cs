@@ -55,7 +55,7 @@ public partial class EditNamePanel : UserControl
 
     async Task SendName()
     {
-        if (_save is not { } save || Save.Classes.Contains("busy")) return;
+        if (_save is not { } save) return;
         var refusal = await Save.WhileBusy(() => save(Field.Text?.Trim() ?? ""));
         // the player may have gone back, and have opened the panel for another name
         if (_save != save) return;

@@ -13,7 +13,7 @@ public partial class TierView : UserControl
     [Inject] readonly PlayerManager _player = null!;
     [Inject] readonly RewardsService _rewards = null!;
 
-    bool _isReached, _isClaiming;
+    bool _isReached;
 
     public TierView()
     {
@@ -43,7 +43,7 @@ public partial class TierView : UserControl
 
     public void Refresh(bool animate)
     {
-        if (_isClaiming) return;
+        if (Collect.IsBusy()) return;
         var isCollected = _isReached && _rewards.IsRewardClaimed(Data.Tier);
         Classes.Set("available", _isReached && !isCollected);
         Classes.Set("collected", isCollected);
@@ -54,15 +54,12 @@ public partial class TierView : UserControl
 
     async Task OnTouched()
     {
-        if (_isClaiming) return;
-        _isClaiming = true;
         try
         {
             await Collect.WhileBusy(Data.OnClaimReward);
         }
         finally
         {
-            _isClaiming = false;
             if (this.IsAlive()) Refresh(animate: true);
         }
     }

@@ -49,12 +49,12 @@ public partial class HomeSwapsWidget : HomeWidget, IDisposable
         RequestContainerUpdate();
     }
 
-    async Task OnClick()
+    Task OnClick() => Swaps.WhileBusy(async () =>
     {
-        if (!_swaps.HasScheduledSwaps || Swaps.Classes.Contains("busy")) return;
+        if (!_swaps.HasScheduledSwaps) return;
         _swaps.UpdateCurrentSwapsSeen();
         _bus.Publish(new SwapsWidgetClickedAnalyticEvent());
-        await Swaps.WhileBusy(() => _views.ShowViewAsync(EViewKey.Swaps));
+        await _views.ShowViewAsync(EViewKey.Swaps);
         News.IsVisible = false;
-    }
+    });
 }

@@ -36,7 +36,6 @@ public partial class SwapsRewardVisual : UserControl
         if (card != null) Holder.CreateCard(card);
     }
 
-    Task OnCardPackClicked() => _packName is not { } name || Pack.Classes.Contains("busy")
-        ? Task.CompletedTask
+    Task OnCardPackClicked() => _packName is not { } name ? Task.CompletedTask
         : Pack.WhileBusy(() => _rewards.OpenCardPackPreview(name, closeCallback: null, showTimer: false, rewardPack: true));
 }

@@ -32,7 +32,7 @@ public partial class SwapsView : VelmoraBaseView
         InitializeComponent();
         Overview.Header.Back.Click += (_, _) => Leave();
         FirstEncounter.Header.Back.Click += (_, _) => ShowOverview();
-        FirstEncounter.Confirm.Click += (_, _) => Detached.Run(OnFirstTimeEncounterConfirm);
+        FirstEncounter.Confirm.Click += (_, _) => Detached.Run(() => FirstEncounter.Confirm.WhileBusy(OpenMainPanel));
         MainPanel.Header.Back.Click += (_, _) => ShowOverview();
         MainPanel.MakeSwap.Click += (_, _) => OnSwapBtnClicked();
         FinalConfirmation.OnConfirmSwapBtnClicked += OnSwapCompleted;
@@ -108,8 +108,6 @@ public partial class SwapsView : VelmoraBaseView
         FirstEncounter.Init(swap);
         Show(FirstEncounter);
     }
-
-    Task OnFirstTimeEncounterConfirm() => FirstEncounter.Confirm.Classes.Contains("busy") ? Task.CompletedTask : FirstEncounter.Confirm.WhileBusy(OpenMainPanel);
 
     async Task OpenMainPanel()
     {

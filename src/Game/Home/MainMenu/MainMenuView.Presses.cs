@@ -59,7 +59,7 @@ public partial class MainMenuView
     /// <summary>Straight into the league that was played last.</summary>
     async Task OnLeagueSkipWorldMap()
     {
-        if (!ReadyToPlay || PlayLeague.Classes.Contains("busy") || _leagues.LastPlayedLeague is not { } last) return;
+        if (!ReadyToPlay || _leagues.LastPlayedLeague is not { } last) return;
         var closing = CloseCancellationToken;
         if (_leagues.GetLeagueProgression(last.LeagueId) == null)
             await PlayLeague.WhileBusy(() => _leagues.RefreshSpecificLeagueProgressions(_leagues.GetUserLeagueIdByLeagueId(last.LeagueId)));

@@ -17,7 +17,7 @@ public sealed class AccountDeletionButton : Button
     protected override void OnClick()
     {
         base.OnClick();
-        if (!Classes.Contains("busy")) Detached.Run(() => this.WhileBusy(OpenUrl));
+        Detached.Run(() => this.WhileBusy(OpenUrl));
     }
 
     async Task OpenUrl()

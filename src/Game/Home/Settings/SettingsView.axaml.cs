@@ -104,12 +104,11 @@ public partial class SettingsView : VelmoraBaseView<SettingViewInitParam>
         void Open(string page) => Detached.Run(() => _desktop.OpenExternalUrl(_endpoints.Current.PlatformUrl + page));
         TermsOfService.Click += (_, _) => Open("terms");
         PrivacyPolicy.Click += (_, _) => Open("privacy");
-        Help.Click += (_, _) =>
+        Help.Click += (_, _) => Detached.Run(() => Help.WhileBusy(() =>
         {
-            if (Help.Classes.Contains("busy")) return;
-            Detached.Run(() => Help.WhileBusy(_desk.ShowFaqs));
             _bus.Publish(new OpenSupportAnalyticEvent());
-        };
+            return _desk.ShowFaqs();
+        }));
     }
 
     protected override Task OnInitializeAsync(SettingViewInitParam args, CancellationToken token)

@@ -15,7 +15,6 @@ public partial class LeagueLowStaminaPanel : SeasonPanel
 
     TaskCompletionSource<bool> _answer = null!;
     UserSquad? _squad;
-    bool _isRefilling;
 
     public LeagueLowStaminaPanel() => InitializeComponent();
 
@@ -47,23 +46,14 @@ public partial class LeagueLowStaminaPanel : SeasonPanel
     /// <summary>The next match must not begin while the server is still refilling.</summary>
     async Task RefillTeamStamina()
     {
-        if (_isRefilling || _squad is not { } squad || Price is not { } price) return;
-        _isRefilling = true;
-        try
-        {
-            if (!await Refill.WhileBusy(() => _stamina.ProcessRefillTeamStamina(squad, price, onBought: ShowPrice))) return;
-        }
-        finally
-        {
-            _isRefilling = false;
-        }
+        if (_squad is not { } squad || Price is not { } price || !await Refill.WhileBusy(() => _stamina.ProcessRefillTeamStamina(squad, price, onBought: ShowPrice))) return;
         Refill.HidePrice();
         Answer(leaves: false);
     }
 
     void Answer(bool leaves)
     {
-        if (!_isRefilling && Disappear()) _answer.SetResult(leaves);
+        if (!Refill.IsBusy() && Disappear()) _answer.SetResult(leaves);
     }
 
     void OnRefillStaminaBtn(object? sender, RoutedEventArgs press) => Detached.Run(RefillTeamStamina);

@@ -99,7 +99,7 @@ public partial class PickOneBundleView : VelmoraBaseView
     /// <summary>While the shop is refreshed, the offer may be another in a moment.</summary>
     async Task OnTileClick(PickOneBundleTile tile, int side)
     {
-        if (LeftTile.Classes.Contains("busy") || RightTile.Classes.Contains("busy")) return;
+        if (LeftTile.IsBusy() || RightTile.IsBusy()) return;
         if (_shop.IsUpdating)
         {
             await tile.WhileBusy(() => _shop.GetLatest(forceUpdate: false));

@@ -120,7 +120,6 @@ public partial class HomeLeaderboardEventWidget : HomeWidget
     /// <summary>The screen keeps what it shows: the last word of an event that is over is fetched before it opens.</summary>
     async Task OnClick()
     {
-        if (PartnerEvent.Classes.Contains("busy")) return;
         if (_leaderboards is { IsActiveEventOver: true, ActiveEvent.Status: not COMPLETED }) await PartnerEvent.WhileBusy(_leaderboards.RefreshWidget);
         if (_leaderboards.ActiveEvent is { } shown) await _views.ShowViewAsync(EViewKey.LeaderboardEvent, new LeaderboardEventViewInfo(shown, () => Detached.Run(() => OnViewClosed(shown))));
     }

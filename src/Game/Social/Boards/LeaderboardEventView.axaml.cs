@@ -31,7 +31,6 @@ public partial class LeaderboardEventView : VelmoraBaseView<LeaderboardEventView
     Action? _onClose;
     LeaderboardActiveEvent _event = null!;
     Task _pendingRewards = Task.CompletedTask;
-    bool _claimClicked;
 
     public LeaderboardEventView() => InitializeComponent();
 
@@ -83,7 +82,7 @@ public partial class LeaderboardEventView : VelmoraBaseView<LeaderboardEventView
 
     void Leave()
     {
-        if (!_claimClicked) Detached.Run(() => _views.DestroyViewAsync(this));
+        if (!Claim.IsBusy()) Detached.Run(() => _views.DestroyViewAsync(this));
     }
 
     bool TryShowEvent()
@@ -164,16 +163,7 @@ public partial class LeaderboardEventView : VelmoraBaseView<LeaderboardEventView
     /// <summary>After a claim that failed the screen stays, for another try.</summary>
     async Task ClaimReward()
     {
-        if (_claimClicked) return;
-        _claimClicked = true;
-        try
-        {
-            if (await Claim.WhileBusy(TryClaim)) await _views.DestroyViewAsync(this);
-        }
-        finally
-        {
-            _claimClicked = false;
-        }
+        if (await Claim.WhileBusy(TryClaim)) await _views.DestroyViewAsync(this);
     }
 
     /// <summary>True when nothing is left to claim.</summary>

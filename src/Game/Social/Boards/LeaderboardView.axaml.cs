@@ -40,7 +40,6 @@ public partial class LeaderboardView : VelmoraBaseView
 
     void OpenPage() => Detached.Run(async () =>
     {
-        if (Again.Classes.Contains("busy")) return;
         Message.SetTerm("Social/Leaderboard/InBrowser");
         if (await Again.WhileBusy(GetAddress) is not { } address) Message.SetTerm("Social/Leaderboard/Missing");
         else if (IsOpen) await _desktop.OpenExternalUrl(address);

@@ -40,7 +40,6 @@ public partial class SquadBuildingView : VelmoraBaseView<SquadBuildingInfo>
     /// <summary>That of the squad on the pitch. The controller may be in the next one already while this screen closes.</summary>
     ESquadContextState _context;
 
-    bool _isStartingMatch;
 
     public SquadBuildingView()
     {
@@ -292,25 +291,14 @@ public partial class SquadBuildingView : VelmoraBaseView<SquadBuildingInfo>
     }
 
     /// <summary>The match is played by the squad that the server holds, so the last move gets there first.</summary>
-    async Task StartMatch()
+    Task StartMatch() => MainButton.WhileBusy(async () =>
     {
         // the inspector lets presses through while its swap is on the way
-        if (_isStartingMatch || _inspector.IsOpen) return;
-        _isStartingMatch = true;
-        var button = MainButton;
-        button.Classes.Add("busy");
-        try
-        {
-            var failures = _failedSaves;
-            await WaitForSave();
-            if (failures == _failedSaves) Info.PlayAction?.Invoke();
-        }
-        finally
-        {
-            _isStartingMatch = false;
-            button.Classes.Remove("busy");
-        }
-    }
+        if (_inspector.IsOpen) return;
+        var failures = _failedSaves;
+        await WaitForSave();
+        if (failures == _failedSaves) Info.PlayAction?.Invoke();
+    });
 
     protected async Task ShowInjuryPopup()
     {
