@@ -68,6 +68,20 @@ public class OfferJourneys
     }
 
     [AvaloniaFact]
+    public async Task Two_teams_whose_match_ends_before_the_players_eyes_tell_who_has_won()
+    {
+        await using var player = Journey.Start();
+        await player.SignInToBuy(coins: 0, gems: 0);
+        await player.SkipToTwoTeamOffer();
+        await ComeHome(player);
+        await player.Find<PickOneBundleView>();
+        await player.Skip(TimeSpan.FromDays(5));
+        await player.See("Full time");
+        await player.Until(() => player.Seen<TextBlock>().Any(text => text.Name == "ResultTitle"), "hear the result");
+        Assert.False(player.Sees("the bundle is yours"));
+    }
+
+    [AvaloniaFact]
     public async Task The_offers_at_home_lose_their_dot_at_a_look_and_a_bought_one_gives_way_to_the_next()
     {
         await using var player = Journey.Start();

@@ -482,6 +482,7 @@ public class SeasonJourneys
         await ComeHome(player);
         Assert.Equal((0, goesThere, true), (left.Count, ended.Single().GoingToNextLeague, player.Leagues.IsLeagueUnlocked(1)));
         await player.Find<TopBarView>(bar => bar.Classes.Contains("shown"));
+        await player.Find<HomeLeagueSelector>(leagues => leagues.Snapped?.LeagueConfig.Id == (goesThere ? 1 : 0));
     }
 
     [AvaloniaFact]

@@ -84,7 +84,9 @@ public sealed partial class SeasonFlow
             return;
         }
         _season.ResetNewLeagueReward();
-        await PublishSeasonEnded(await screen.AnnounceLeague(league));
+        var goesThere = await screen.AnnounceLeague(league);
+        if (goesThere) _leagues.LastUnlockedLeagueId = league;
+        await PublishSeasonEnded(goesThere);
     }
 
     async Task EndSeason()

@@ -21,8 +21,14 @@ public partial class QuickMatchView
         Track.CompleteFreeKick();
         _bars.TopBarState.Value = BarsState.Squad;
         if (await _views.ShowViewAsync<FreeKickInterruptionPopup>(EViewKey.FreeKickInterruptionPopup, _token) is not { } popup) return;
-        await popup.StartFreeKick(corners, won, points).WaitAsync(_token);
-        await _views.DestroyViewAsync(popup);
+        try
+        {
+            await popup.StartFreeKick(corners, won, points).WaitAsync(_token);
+        }
+        finally
+        {
+            await _views.DestroyViewAsync(popup);
+        }
     }
 
     async Task ISeasonScreen.TellInjury(UserFootballer injured)

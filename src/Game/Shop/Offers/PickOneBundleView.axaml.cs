@@ -52,6 +52,7 @@ public partial class PickOneBundleView : VelmoraBaseView
         _bars.TabBarVisibility.Borrow(false).AddTo(_whileOpen);
         // missing gems lead to the shop
         _states.CurrentStateRp.Skip(1).Subscribe(_ => Leave()).AddTo(_whileOpen);
+        _bus.Subscribe<ShopGetLatestEvent>(_ => UpdateView()).AddTo(_whileOpen);
         UpdateView();
         return base.OnOpenAsync(token);
     }
@@ -77,6 +78,8 @@ public partial class PickOneBundleView : VelmoraBaseView
         Description.SetTerm(Texts + (match.IsOfferPurchased() ? "Picked" : "OnlyOne"));
         _preferences.Set(LastShownKey, match.EventId);
         Result.IsVisible = !match.IsActive(now);
+        // after the end it speaks of his bundle
+        Description.IsVisible = !Result.IsVisible || match.IsOfferPurchased();
         if (!Result.IsVisible) return;
         ShowResult(left.CurrentScore == right.CurrentScore ? null : left.CurrentScore > right.CurrentScore ? left : right);
         _preferences.Set(LastEndedKey, match.EventId);
@@ -104,7 +107,6 @@ public partial class PickOneBundleView : VelmoraBaseView
         {
             await tile.WhileBusy(() => _shop.GetLatest(forceUpdate: false));
             if (!IsOpen) return;
-            UpdateView();
         }
         if (!tile.IsEnabled || _match is not { Teams: [var left, var right, ..] } match) return;
         var team = match.Teams[side];
@@ -115,13 +117,7 @@ public partial class PickOneBundleView : VelmoraBaseView
             PickOneBundleEventData = match,
             PickOneBundleTeamData = team,
             PickOneBundleVisualConfig = _config.FindVisualConfig(team.AssetId),
-            OnSuccessCallback = () => Detached.Run(RefreshAfterPurchase),
+            OnSuccessCallback = () => Detached.Run(() => _shop.GetLatest(forceUpdate: true)),
         });
-    }
-
-    async Task RefreshAfterPurchase()
-    {
-        await _shop.GetLatest(forceUpdate: true);
-        if (IsOpen) UpdateView();
     }
 }
