@@ -1,4 +1,5 @@
 using System.Text;
+using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
 using Avalonia.Media;
 using Avalonia.Media.TextFormatting;
@@ -93,6 +94,23 @@ public sealed class LocalizationServiceTests : IDisposable
         var places = Enumerable.Range(shown.IndexOf(kept, StringComparison.Ordinal), kept.Length).Select(letter => layout.HitTestTextRange(letter, 1).First().X).ToList();
 
         Assert.Equal(places.Order(), places);
+    }
+
+    [AvaloniaFact]
+    public async Task A_label_shows_its_new_term_also_where_the_first_was_put_in_order()
+    {
+        Terms.Begin("ar");
+        using var mirroring = RightToLeft.Watch();
+        var label = new TextBlock();
+        label.Bind(TextBlock.TextProperty, Terms.Live("Common/Play"));
+
+        foreach (var term in new[] { "Leagues/BTN/Resume", "Common/Play", "Leagues/BTN/UpdateSquad" })
+        {
+            label.SetTerm(term);
+            Assert.Equal(Terms.Get(term), RightToLeft.Plain(label.Text));
+        }
+        await Terms.ChangeLanguageAsync("de");
+        Assert.Equal(Terms.Get("Leagues/BTN/UpdateSquad"), label.Text);
     }
 
     [AvaloniaTheory]

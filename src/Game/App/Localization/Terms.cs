@@ -35,20 +35,14 @@ public static partial class Terms
     public static string GetEnglish(string term) => (Language == LocalizationUtils.DEFAULT_LANGUAGE_CODE ? Present.Table : English.Value)[term];
 
     /// <summary>The term's text for any property of a control. A value that is set on the control itself goes before it.</summary>
-    public static BindingBase Live(string term, params (string Name, object? Value)[] parameters) => new ReflectionBinding(nameof(LiveTable.Table))
-    {
-        Source = Present,
-        Mode = BindingMode.OneWay,
-        Priority = BindingPriority.Style,
-        Converter = new FuncValueConverter<TermTable, string>(table => Fill(table![term], parameters)),
-    };
+    public static BindingBase Live(string term, params (string Name, object? Value)[] parameters) => Live(term, parameters, BindingPriority.Style);
 
-    /// <summary>Shows the term until another one or a plain text is set.</summary>
+    /// <summary>Shows the term until another one or a plain text is set. It goes before XAML's, which may have been changed in place for its script.</summary>
     public static void SetTerm(this TextBlock text, string term, params (string Name, object? Value)[] parameters)
     {
         text.ClearValue(TextBlock.TextProperty);
         text.GetValue(ShownTermProperty)?.Dispose();
-        text.SetValue(ShownTermProperty, text.Bind(TextBlock.TextProperty, Live(term, parameters)));
+        text.SetValue(ShownTermProperty, text.Bind(TextBlock.TextProperty, Live(term, parameters, BindingPriority.StyleTrigger)));
     }
 
     /// <summary>Begins to read the language's texts in the background. Whoever needs one earlier waits for it.</summary>
@@ -67,6 +61,14 @@ public static partial class Terms
         alongside?.Invoke();
         Present.Set(language, new(table));
     }
+
+    static ReflectionBinding Live(string term, (string Name, object? Value)[] parameters, BindingPriority priority) => new(nameof(LiveTable.Table))
+    {
+        Source = Present,
+        Mode = BindingMode.OneWay,
+        Priority = priority,
+        Converter = new FuncValueConverter<TermTable, string>(table => Fill(table![term], parameters)),
+    };
 
     static string Fill(string text, (string Name, object? Value)[] parameters) => parameters.Length == 0 ? text : Place().Replace(text, place =>
         parameters.FirstOrDefault(parameter => parameter.Name == place.Groups["name"].Value) is not ({ }, var value) ? place.Value
