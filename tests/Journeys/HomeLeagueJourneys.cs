@@ -21,21 +21,24 @@ public class HomeLeagueJourneys
         await player.Film($"{language}-arriving", 0.9, 3);
         await player.See(Terms.Get("HomeMenu/Matches", ("PARAM_VALUE", 1), ("AMOUNT_VALUE", 10)));
         await player.Pass(0.5);
-        player.Picture(language, large: true);
         Assert.Equal([England, France], Selector(player).Elements.Select(element => element.LeagueConfig.Id));
         Assert.Equal(LeagueOperations.Find(player.Stored, England).Squad, home.Squad!.Id);
 
         var cards = await player.Find<CarouselPanel>();
         HashSet<string> shown = [];
         var first = cards.FrontCard.FootballerData;
-        for (var second = 0; second < 10; second++)
+        for (var seconds = 0.0; seconds < 10; seconds += 0.2)
         {
             shown.Add(cards.FrontCard.FootballerData!.FootballerId);
-            await player.Pass(1);
+            await player.Pass(0.2);
+            // on its way, too, it is a solid card
+            Assert.InRange(Sharpness(cards.FrontCard), 0.97, 1.6);
+            Assert.All(cards.FindControl<Panel>("Slots")!.Children, slot => Assert.Equal(1, slot.Opacity));
         }
         Assert.Equal((4, first), (shown.Count, cards.FrontCard.FootballerData));
         Assert.False(player.Frames.IsMoving);
-        Assert.All(player.Seen<Card2DComponent>(), card => Assert.Equal(1, Sharpness(card), 0.03));
+        Assert.Equal(1, Sharpness(cards.FrontCard), 0.03);
+        player.Picture(language, large: true);
     }
 
     [AvaloniaFact]

@@ -50,6 +50,9 @@ public partial class Card2DComponent : Viewbox, ICardComponent
 
     enum InjuryMark { None, Icon, Outline, Gauge }
 
+    /// <summary>How small the card may get, of what its picture has room for, until the picture follows.</summary>
+    protected double LeastShare { get; init; } = 1;
+
     bool IsSmall => Bounds.Width < SmallWidth;
 
     public UserFootballer? FootballerData { get; private set; }
@@ -278,7 +281,7 @@ public partial class Card2DComponent : Viewbox, ICardComponent
     /// <summary>The picture has as many pixels as the card covers: sharp in a large window, cheap in a list.</summary>
     void FitPicture(double scale)
     {
-        if (scale > 0 && Math.Abs(scale - _picture.RenderAtScale) > 0.01) _picture.RenderAtScale = scale;
+        if (scale > _picture.RenderAtScale + 0.01 || scale > 0 && scale < _picture.RenderAtScale * LeastShare - 0.01) _picture.RenderAtScale = scale;
     }
 
     void FitAtRest()

@@ -27,6 +27,8 @@ public sealed class Card3DComponent : Card2DComponent, ICardComponent
         Touch.SetTarget(this, ETouchTarget.SceneObject);
         Face.RenderTransform = _tilt;
         Headshot.Pixels = 512;
+        // it comes and goes between places of different size, and is sharp also on its way
+        LeastShare = 0.6;
     }
 
     public void StartCardShineAnim()

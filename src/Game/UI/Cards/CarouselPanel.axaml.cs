@@ -98,10 +98,13 @@ public partial class CarouselPanel : UserControl, IDisposable
         Arrange();
     }
 
+    /// <summary>No slot is without a place for a moment: it would begin to fade.</summary>
     void Arrange()
     {
-        for (var place = 0; place < Places.Length; place++)
-            foreach (var look in Places)
-                SlotAt(place).Classes.Set(look, look == Places[place]);
+        foreach (var (place, look) in Places.Index())
+        {
+            SlotAt(place).Classes.Set(look, true);
+            SlotAt(place).Classes.RemoveAll(Places.Where(other => other != look));
+        }
     }
 }
