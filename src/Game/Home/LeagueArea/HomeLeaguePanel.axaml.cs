@@ -16,6 +16,9 @@ public partial class HomeLeaguePanel : UserControl, IInjected, IDisposable
 {
     const int CarouselMaxCards = 4;
 
+    /// <summary>More injured footballers than the play button has room for are counted.</summary>
+    const int MostNamed = 3;
+
     [Inject] readonly LeagueService _leagues = null!;
     [Inject] readonly PlayerManager _player = null!;
     [Inject] readonly QueryManager _queries = null!;
@@ -198,7 +201,7 @@ public partial class HomeLeaguePanel : UserControl, IInjected, IDisposable
     string? WhoIsInjured()
     {
         var names = _player.GetFootballerSquad(squadId: Squad?.Id).Where(_player.IsInjured).Select(footballer => footballer.CardData.Player.LastName).ToList();
-        return names.Count > 0 ? $"{Terms.Get("Popups/Card_Inspector/Injured")}: {string.Join(", ", names)}" : null;
+        return names.Count > 0 ? $"{Terms.Get("Popups/Card_Inspector/Injured")}: {(names.Count > MostNamed ? names.Count : string.Join(", ", names))}" : null;
     }
 
     async Task<UserSquad?> RefreshSquad(CancellationToken token)
