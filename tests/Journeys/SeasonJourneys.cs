@@ -649,7 +649,7 @@ public class SeasonJourneys
     [AvaloniaFact]
     public async Task The_tutorials_first_match_waits_for_its_story_and_its_guide_speaks_at_the_goals()
     {
-        await using var player = Journey.Start();
+        await using var player = Journey.Start(script: Rehearsal.Of("<ShowBrisaDynamicDialog />"));
         await player.SignIn();
         await player.KnowLeagues();
         await player.OpenLeague(9);
@@ -661,7 +661,11 @@ public class SeasonJourneys
 
         await player.PlaySeason(league: 9);
         // no story is told to this player, and the match must not wait for one
-        await player.Find<SeasonResult>();
+        await player.Until(() =>
+        {
+            Assert.False(player.Overlay?.ShowingBrisaDialog == true && player.Seen<Avalonia.Controls.Border>().Any(words => words.Name == "Comment"), "Her words cover the comment on the scorer");
+            return player.Seen<SeasonResult>().Any();
+        }, "see the result");
         Assert.Single(prompts);
         Assert.Equal(["FTUE/Match1_Goal1", "FTUE/Match1_Goal2"], lines);
     }

@@ -108,7 +108,8 @@ public partial class QuickMatchView
         if (goal.IsHome) Cheer();
         Scoreboard.ShowMinute(goal.Time);
         Detached.Run(() => Course.ShowGoal(goal.Time, goal.IsHome, _reel));
-        var comment = _config.GetCardPerformanceTerm(tally.Scorer, tally.IsComeback, Random.Shared);
+        // the guide's words stand in the same place
+        var comment = IsGuideSpeaking ? null : _config.GetCardPerformanceTerm(tally.Scorer, tally.IsComeback, Random.Shared);
         if (!await Scoreboard.SetGoalCard(goal, comment, _reel).WaitAsync(_token)) await _frames.Delay(ShowScoreDuration, _token);
     }
 

@@ -19,6 +19,8 @@ public partial class QuickMatchView
 
     bool IsGuided => IsTutorialLeague && _tutorial.CurrentVariant != EFtueVariant.Default;
 
+    bool IsGuideSpeaking => _views.Ftue()?.ShowingBrisaDialog == true;
+
     void PrepareTutorialMatch()
     {
         if (IsTutorialLeague && _flow.Visit is { PlayedMatches: FTUE_SHOW_HAND_IN_MATCH_NUMBER, TutorialSeason: FTUE_SHOW_HAND_AFTER_SEASON }) Hand.Show(true);
@@ -39,7 +41,7 @@ public partial class QuickMatchView
         var goal = score.Own + score.Opponent + 1;
         if (!IsGuided || _dialogs.GetSeasonMatchesDialogData(_flow.Visit.TutorialSeason + 1, _flow.Visit.PlayedMatches, goal) is not { } dialog) return;
         // goals come faster than she speaks
-        if (goal > 1) await Until(() => _skipMatch || _views.Ftue()?.ShowingBrisaDialog != true);
+        if (goal > 1) await Until(() => _skipMatch || !IsGuideSpeaking);
         // below the scorer's card
         if (!_skipMatch) ShowDialog(dialog, ViewFtue.DialogAnchorType.BottomHigh);
     }
