@@ -27,15 +27,13 @@ public partial class NarrationPanel : UserControl
         Play(way => this.Pose(y: Drop + 80 * (1 - way), opacity: way));
     }
 
-    public void PlayOutro()
+    /// <summary>The words break anew while nobody sees them.</summary>
+    public void PlayOutro() => Play(way =>
     {
-        Line.Width = RestingWidth;
-        Play(way =>
-        {
-            this.Pose(y: Drop * (1 - way), scale: double.Lerp(RestingWidth / ReadingWidth, 1, way));
-            Plate.Opacity = 1 - way;
-        });
-    }
+        Line.Width = way < 0.5 ? ReadingWidth : RestingWidth;
+        this.Pose(y: Drop * (1 - way), scale: way < 0.5 ? 1 : double.Lerp(RestingWidth / ReadingWidth, 1, way), opacity: Math.Abs(2 * way - 1));
+        Plate.Opacity = 1 - way;
+    });
 
     public void FadeOut()
     {
