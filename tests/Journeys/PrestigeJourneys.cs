@@ -201,14 +201,14 @@ public class PrestigeJourneys
         await player.ScoreInLeague(England, points);
         await player.While(player.Leagues.FetchRewardTracks());
         await player.EnterLeague();
-        await player.Until(() => player.CanPress("Prestige"), "see the league's squad");
+        await player.Until(() => player.CanPress(Terms.Get("Leagues/Menu/Prestige")), "see the league's squad");
     }
 
     internal static async Task<LeagueRewardsView> OpenRewards(Journey player, int points, Func<List<LeagueRewardConfig>, Task>? change = null)
     {
         await Enter(player, points);
         await (change?.Invoke(player.Leagues.CurrentLeague!.LeagueRewards) ?? Task.CompletedTask);
-        await player.Press("Prestige");
+        await player.Press(Terms.Get("Leagues/Menu/Prestige"));
         var view = await player.Find<LeagueRewardsView>(view => view.ViewState == EViewState.Opened);
         await player.Pass(0.2);
         return view;
