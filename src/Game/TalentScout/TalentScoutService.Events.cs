@@ -3,7 +3,7 @@ using Velmora.Game.Backend;
 
 namespace Velmora.Game.TalentScout;
 
-/// <summary>What ends by itself: the deal, and the special event. When one begins or ends the deal is fetched anew, but never under the open screen.</summary>
+/// <summary>What ends by itself: the deal, and the special event. The deal is fetched anew after both, and as an event begins; for the event's sake never under the open screen.</summary>
 public sealed partial class TalentScoutService
 {
     /// <summary>For the event's sake the server isn't asked more often.</summary>

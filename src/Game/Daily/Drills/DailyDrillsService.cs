@@ -21,7 +21,6 @@ public sealed partial class DailyDrillsService : IDisposable
     readonly ClubProgressionService _club;
     readonly DailyDrillsConfig _config;
     readonly PreferenceStore _preferences;
-    readonly DateTimeUtil _time;
     readonly Frames _frames;
     readonly Bus _bus;
 
@@ -32,9 +31,9 @@ public sealed partial class DailyDrillsService : IDisposable
 
     public DailyDrillsService(
         QueryManager queries, RewardsService rewards, IViewService views, PlayerManager player, ClubProgressionService club, DailyDrillsConfig config,
-        PreferenceStore preferences, DateTimeUtil time, Frames frames, Bus bus)
+        PreferenceStore preferences, Frames frames, Bus bus)
     {
-        (_queries, _rewards, _views, _player, _club, _config, _preferences, _time, _frames, _bus) = (queries, rewards, views, player, club, config, preferences, time, frames, bus);
+        (_queries, _rewards, _views, _player, _club, _config, _preferences, _frames, _bus) = (queries, rewards, views, player, club, config, preferences, frames, bus);
         bus.Subscribe<OnCloseDailyDrillsEvent>(OnCloseDailyDrills).AddTo(_subscriptions);
         bus.Subscribe<LogOutEvent>(_ => OnLogOut()).AddTo(_subscriptions);
         bus.Subscribe<RequestDataUpdateEvent>(_ => RequestDataUpdate()).AddTo(_subscriptions);

@@ -11,6 +11,8 @@ public sealed partial class SwapsService
 {
     public const float ToastSeconds = 4;
 
+    const double SecondsBetweenTries = 60;
+
     /// <summary>False when the card didn't get in; the player has been told.</summary>
     public async Task<bool> AddPlayerToSlot(ScheduledSwap swap, CardData card)
     {

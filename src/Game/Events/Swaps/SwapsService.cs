@@ -18,7 +18,6 @@ public sealed partial class SwapsService(
     public const string SWAPS_SEEN_KEY = "CurrentSwapsSeen";
 
     const string COMPLETED_SWAP = "COMPLETED";
-    const double SecondsBetweenTries = 60;
 
     sealed record CurrentSwapsSeen(DateTime CurrentSwapsEndTime);
 
