@@ -48,6 +48,19 @@ public class SeasonJourneys
         Assert.True(player.Sees($"+330 {Terms.Get("Leagues/Summary/Card_Exp")}"));
     }
 
+    [AvaloniaFact]
+    public async Task Cards_that_have_earned_all_of_the_days_xp_are_told_so()
+    {
+        await using var player = Journey.Start(language: "de");
+        await player.SignIn();
+        await player.Change(club => club.Cards.ForEach(card => (card.XpDay, card.XpOfDay) = (DateOnly.MaxValue, 1000)));
+        player.Arrange([Goal], []);
+        await player.PlaySeason();
+        await player.See(Terms.Get("PostMatch/XpLimit"));
+        await player.Pass(1);
+        player.Picture();
+    }
+
     /// <summary>The balance that is asked for after the match may come late, and also holds what the track is about to give.</summary>
     [AvaloniaTheory]
     [InlineData(0)]

@@ -12,8 +12,8 @@ public sealed partial class QuickMatchService
     /// <summary>The packs that the last match has won on the season's track, in the track's order.</summary>
     public IReadOnlyList<ClaimResult> CurrentMatchRewards => _packClaims;
 
-    /// <summary>What the team earned in the last match, without the bonuses.</summary>
-    public int MatchXpEarnings { get; private set; }
+    /// <summary>What the team earned in the last match, without the bonuses; none when the server hasn't told.</summary>
+    public int? MatchXpEarnings { get; private set; }
 
     /// <summary>The league whose key the season's track has given, or -1.</summary>
     public int NewLeagueUnlockedId { get; private set; } = -1;
@@ -53,7 +53,7 @@ public sealed partial class QuickMatchService
     /// <summary>Adds what each card has earned in the match to the season's record.</summary>
     public async Task FetchMatchXp(string matchId)
     {
-        MatchXpEarnings = 0;
+        MatchXpEarnings = null;
         var season = CurrentSeasonData!;
         var report = (await _queries.Send(new GetPostMatchXpProgressionQuery(matchId, isLeague: true))).Data;
         if (report is not { CardList.Count: > 0 })

@@ -6,7 +6,7 @@ using Velmora.Game.Rewards;
 namespace Velmora.Game.Seasons;
 
 /// <summary>What one match has brought.</summary>
-public readonly record struct MatchGains(int Points, int Xp, int Coins, int Supporters, int EventTokens, int StageCurrency = 0);
+public readonly record struct MatchGains(int Points, int? Xp, int Coins, int Supporters, int EventTokens, int StageCurrency = 0);
 
 /// <summary>The season that is being played, as far as the player has seen it.</summary>
 public sealed class SeasonData(LeagueConfig league, LeagueTierConfig tier)

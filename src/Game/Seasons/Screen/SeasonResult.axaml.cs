@@ -24,7 +24,7 @@ public partial class SeasonResult : UserControl
     {
         Line.SetTerm(line);
         (Points.Text, PointsChip.IsVisible) = ($"+{Terms.Get("Leagues/Summary/Points_Required", ("0", gains.Points))}", gains.Points > 0);
-        Xp.Text = $"+{gains.Xp} {Terms.Get("Leagues/Summary/Card_Exp")}";
+        (Xp.Text, XpChip.IsVisible) = (gains.Xp > 0 ? $"+{gains.Xp} {Terms.Get("Leagues/Summary/Card_Exp")}" : Terms.Get("PostMatch/XpLimit"), gains.Xp != null);
         ShowGain(CoinsChip, CoinsIcon, Coins, RewardKinds.Coins, gains.Coins);
         ShowGain(SupportersChip, SupportersIcon, Supporters, RewardKinds.Supporters, gains.Supporters);
         ShowGain(TokensChip, TokensIcon, Tokens, RewardKinds.EventTokens, gains.EventTokens);

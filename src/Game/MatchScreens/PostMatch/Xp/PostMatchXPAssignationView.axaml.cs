@@ -53,6 +53,7 @@ public partial class PostMatchXPAssignationView : VelmoraBaseView
         (_distribution, _totalXPGained, _isSkipped) = (distribution, 0, false);
         SummaryLine.IsVisible = FlyingXp.IsVisible = SkipArea.IsEnabled = false;
         Skip.IsVisible = true;
+        HeadingText.SetTerm(distribution.TotalTeamXpEarnings > 0 ? "PostMatch/CardXP" : "PostMatch/XpLimit");
         PlayerOfTheMatch.Clear();
         ClearPitch();
         MakeWay(0);
