@@ -14,7 +14,7 @@ public class RequestTableTests
     [
         "completedOn", "suspension", "injury", "collectionSetId", "setId", "chosenSkill", "ftueStaminaTutorialCompletedAt", "ftueCardSkillsTutorialCompletedAt",
         "startTime", "endTime", "upgradeRequirements", "dueloXPlayerEvent", "footballerId", "otherClub", "expiryTime",
-        "initialUnlockRequirement", "minimumClubLevel", "previousSeasonPoints", "partner", "seasonStatBoost", "event", "next", "minutesToNextReward"
+        "initialUnlockRequirement", "minimumClubLevel", "previousSeasonPoints", "partner", "seasonStatBoost", "event", "next", "minutesToNextReward", "endedSeason"
     ];
 
     /// <summary>Where the protocol selects these and our client doesn't, nobody reads them, and our world has nothing to put there.</summary>
@@ -182,6 +182,7 @@ public class RequestTableTests
             new GetLeagueOpponentSquadQuery("0-1"),
             new GetLeagueOpponentNameQuery("0-1"),
             new RestartLeagueTierQuery(league.LeagueId),
+            new AcknowledgeSeasonQuery(league.LeagueId),
             new UpgradeLeagueTierQuery(league.LeagueId),
             new SetLeagueRewardTrackAmountCheatQuery(0, 121),
             new SetClubProgressionTrackAmountCheatQuery(0),

@@ -80,6 +80,48 @@ public class SeasonInterruptionJourneys
         Assert.Equal(coins - (way == "buys" ? 120 : 0), player.Get<PlayerManager>().GetUserUserCurrency(CurrencyType.COINS));
     }
 
+    [AvaloniaTheory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task Whoever_goes_away_before_he_has_answered_a_tactic_is_asked_when_he_comes_back(bool closesGame)
+    {
+        var folder = Directory.CreateTempSubdirectory("velmora-").FullName;
+        await using (var player = Journey.Start(folder))
+        {
+            await Prepare(player, played: 2, change: club => club.Leagues[0].Season.Tactics.Add(new(3, 2, "deep-block")));
+            if (closesGame) await HurryTo<QuickMatchTacticsPanel>(player);
+            else
+            {
+                var screen = await player.PlaySeason();
+                await player.Until(() => screen.CurrentState == State.Match, "see the kick-off");
+                await player.Press("BackToSquad");
+                await player.Until(() => player.CanPress("Play"), "come back to the squad");
+                await player.Press("Play");
+                await Answer(player);
+            }
+        }
+        if (closesGame)
+        {
+            await using var player = Journey.Start(folder);
+            await player.BePaidAtHome();
+            await player.PlaySeason();
+            await Answer(player);
+        }
+        Directory.Delete(folder, recursive: true);
+
+        static async Task Answer(Journey player)
+        {
+            await player.Find<QuickMatchTacticsPanel>();
+            await player.Pass(1.5);
+            player.Picture();
+            Assert.Equal(3, player.StoredSeason.Played);
+            await player.Press("Keep your shape");
+            await player.Until(() => player.StoredSeason.Played == 4, "play on");
+            Assert.Equal("keep-shape", player.StoredSeason.Tactics[0].Player);
+            await player.Until(() => player.Seen<QuickMatchView>().Single().CurrentState == State.Match, "see the kick-off");
+        }
+    }
+
     [AvaloniaFact]
     public async Task The_wallet_tells_what_a_tactic_has_cost_when_its_answer_is_lost()
     {
@@ -194,6 +236,25 @@ public class SeasonInterruptionJourneys
 
         Assert.Equal(owned + 5, player.Stored.Cards.Count);
         Assert.Empty(Books.Differences(player));
+    }
+
+    [AvaloniaFact]
+    public async Task What_a_free_kick_has_won_without_the_games_knowledge_stands_in_the_summary()
+    {
+        await using var player = Journey.Start();
+        await Prepare(player, played: 8, points: 9);
+        PutIntoEveryCorner(player, RewardKinds.Gems, "37");
+        player.Line.LoseAnswer(PickReward);
+        await player.PlaySeason();
+        await player.HurrySeasonUntil(() => player.Get<NativeDialog>().Current.CurrentValue != null, "hear of the failure");
+        await player.Keys(Avalonia.Input.Key.Enter);
+        await player.SeeHome();
+
+        await player.PlaySeason();
+        await player.HurrySeasonUntil(() => player.Sees("Season over"), "end the season");
+        await player.Pass(3);
+        player.Picture();
+        Assert.True(player.Sees("+37"));
     }
 
     [AvaloniaFact]

@@ -198,8 +198,7 @@ public class SeasonJourneys
 
         await using (var player = Journey.Start(folder))
         {
-            await player.HurryUntil(() => player.Seen<HomeView>().Any() && !player.Seen<RewardsPopupView>().Any() && !player.Stored.Bundles.Exists(bundle => bundle.Kind == BundleKind.Match), "be paid at home");
-            await player.SeeHome();
+            await player.BePaidAtHome();
             player.Arrange([Conceded], []);
             // a match is paid also when the game doesn't hear of it
             player.Line.LoseAnswer("redeemRewardBundle", times: 3);
@@ -214,6 +213,54 @@ public class SeasonJourneys
             Assert.Equal((6, 4), (player.Season.CurrentSeasonData!.Wins, player.Season.CurrentSeasonData.Losses));
         }
         Directory.Delete(folder, recursive: true);
+    }
+
+    [AvaloniaTheory]
+    [InlineData("closed")]
+    [InlineData("stalled")]
+    public async Task A_season_whose_last_match_is_never_told_shows_its_summary_when_the_player_comes_back(string ending)
+    {
+        var folder = Directory.CreateTempSubdirectory("velmora-").FullName;
+        await using (var player = Journey.Start(folder))
+        {
+            await player.SignIn();
+            await player.SkipToMatch(played: 9, points: 6);
+            player.Arrange([Goal], []);
+            if (ending == "stalled") player.Server!.Switches.Match.SeasonStream = StreamEnding.Stalled;
+            var screen = await player.PlaySeason();
+            if (ending == "stalled")
+            {
+                player.ExpectError("Did not receive all data in time");
+                await player.Until(() => !screen.IsAlive(), "give up");
+                await SeeSummary(player);
+            }
+            // the next season has begun on the server, too
+            else await player.Until(() => screen.CurrentState == State.Match && player.StoredSeason.Played == 0, "see the kick-off");
+        }
+        if (ending == "closed")
+        {
+            await using var player = Journey.Start(folder);
+            await SeeSummary(player);
+        }
+        Directory.Delete(folder, recursive: true);
+
+        static async Task SeeSummary(Journey player)
+        {
+            await player.BePaidAtHome();
+            var finished = Hear<LeagueSeasonFinishedAnalyticEvent>(player);
+            await player.PlaySeason();
+            await player.See("Season over");
+            await player.Pass(3);
+            player.Picture();
+            Assert.Equal((1, 9, 9, true), finished.Select(told => (told.Wins, told.Losses, told.Points, player.Sees("+660"))).Single());
+            await player.Press("Leave");
+            await player.SeeHome();
+
+            player.Server!.Switches.Match.SeasonStream = StreamEnding.Whole;
+            await player.PlaySeason();
+            await player.See("Matches left: 10");
+            await player.Until(() => player.StoredSeason.Played == 1, "play the next season");
+        }
     }
 
     [AvaloniaFact]
@@ -403,8 +450,7 @@ public class SeasonJourneys
         await player.Rest(20);
         await player.Press("Ok");
         await player.Until(() => !screen.IsAlive(), "leave the season");
-        await player.HurryUntil(() => player.Seen<HomeView>().Any() && !player.Seen<RewardsPopupView>().Any() && !player.Stored.Bundles.Exists(bundle => bundle.Kind == BundleKind.Match), "be paid at home");
-        await player.SeeHome();
+        await player.BePaidAtHome();
         await player.PlaySeason();
         await player.See($"Matches left: {10 - played}");
     }

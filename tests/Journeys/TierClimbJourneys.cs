@@ -7,7 +7,7 @@ namespace Velmora.Tests;
 public class TierClimbJourneys
 {
     const int England = 0, SecondTier = 1;
-    const string RatingQuestion = "Enjoying the game?", Progress = "seasonSummary";
+    const string RatingQuestion = "Enjoying the game?", Progress = "nextTierSeasonRewardTrack";
 
     [AvaloniaTheory]
     [InlineData("en", "English cards: 1/2", "12 points in a season")]

@@ -56,6 +56,26 @@ public class LeagueTests
         Assert.Equal(["season-0/2", "season-0/5", "season-0/9", "season-0/12", "league-0/10", "season-0/2", "season-0/5", "season-0/9", "league-0/25"], won);
     }
 
+    [Theory]
+    [InlineData(League.First, false, 5)]
+    [InlineData(League.First, true, null)]
+    [InlineData(League.Tutorial, false, null)]
+    public async Task A_season_is_told_of_until_its_summary_has_been_shown_but_not_in_the_tutorial(int league, bool isShown, int? wins)
+    {
+        await using var server = await TestServer.StartAsync();
+        server.Switches.Tutorial = league == League.Tutorial;
+        var id = await server.PlayAsGuest();
+        await server.Change(id, player =>
+        {
+            foreach (var (place, match) in player.Leagues[0].Season.Matches.Index()) match.Score = new(place < 5 ? 1 : 0, 0);
+        });
+        if (isShown) await server.Ask($"mutation {{ leagues {{ acknowledgeSeason(input: {{ leagueId: {league} }}) }} }}");
+        await Do(server, "restartLeagueTier", league);
+
+        var standing = await server.Ask($"{{ leagues {{ userLeague(input: {{ userLeagueId: \"{server.Player(id).Leagues[0].Id}\" }}) {{ endedSeason {{ seasonSummary {{ wins }} }} }} }} }}");
+        Assert.Equal(wins, (int?)standing["data"]!["leagues"]!["userLeague"]!["endedSeason"]?["seasonSummary"]!["wins"]);
+    }
+
     [Fact]
     public async Task A_league_that_is_closed_or_anothers_is_refused()
     {

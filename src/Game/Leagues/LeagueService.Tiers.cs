@@ -57,6 +57,13 @@ public sealed partial class LeagueService
         else RestartLeagueTier(answer.Data);
     }
 
+    /// <summary>The player sees the summary of the league's last season.</summary>
+    public void AcknowledgeSeason(int leagueId)
+    {
+        GetLeagueProgression(leagueId)?.EndedSeason = null;
+        Detached.Run(() => QueryManager.Quietly(() => _queries.Send(new AcknowledgeSeasonQuery(leagueId))));
+    }
+
     public SeasonStatBoost? FindFreeKickBoost(int? id) =>
         LeagueFreeKickStatBoosts.ElementAtOrDefault(id ?? -1) is { } boost ? new(boost.Attack, boost.Defense, boost.Possession, boost.Pressing) : null;
 

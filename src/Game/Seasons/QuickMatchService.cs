@@ -55,7 +55,7 @@ public sealed partial class QuickMatchService : IDisposable
         builder.Service<SeasonFlow>().InstancePerDependency();
     }
 
-    /// <summary>The record begins with what the player has reached in the selected league's running season.</summary>
+    /// <summary>The record begins with what the player has reached in the selected league's running season. One whose summary he hasn't seen comes first.</summary>
     public void CreateSeasonAndSetAsCurrent(int leagueId, int tierId)
     {
         if (_leagues.Config.FindLeagueConfig(leagueId) is not { } league)
@@ -63,14 +63,15 @@ public sealed partial class QuickMatchService : IDisposable
             TinyLog.Error($"LeagueConfig not found for leagueId: {leagueId}");
             return;
         }
-        if (_leagues.Config.FindTierConfig(tierId) is not { } tier)
+        var progression = _leagues.GetCurrentLeagueProgression();
+        var ended = progression?.EndedSeason;
+        if (_leagues.Config.FindTierConfig(ended?.TierId ?? tierId) is not { } tier)
         {
             TinyLog.Error($"TierConfig not found for tierId: {tierId}");
             return;
         }
-        var progression = _leagues.GetCurrentLeagueProgression();
-        // a season that was ended by a climb, or never saw its summary, has left its prizes behind
-        if (progression is not { PlayedMatches: > 0 }) _stored.Forget(leagueId);
+        // a season that was ended by a climb has left its prizes behind
+        if (ended == null && progression is not { PlayedMatches: > 0 }) _stored.Forget(leagueId);
         CurrentSeasonData = new(league, tier)
         {
             CurrentMatchIndex = progression?.PlayedMatches ?? -1,
@@ -78,6 +79,7 @@ public sealed partial class QuickMatchService : IDisposable
             RewardedCard = _stored.GetCard(leagueId),
             FreeKick = _stored.GetFreeKick(leagueId),
         };
+        if (ended != null) CurrentSeasonData.End(ended);
     }
 
     /// <summary>Asks for all elevens at once, and takes them in their order. The first that doesn't come ends it.</summary>

@@ -31,6 +31,8 @@ public sealed class SeasonData(LeagueConfig league, LeagueTierConfig tier)
     /// <summary>Of the next match to play; -1 when the player's progress in the league isn't known.</summary>
     public int CurrentMatchIndex { get; set; }
 
+    public bool IsOver => CurrentMatchIndex >= TotalMatchesToPlay;
+
     /// <summary>Since the screen opened: the squad hands it out at each return.</summary>
     public List<XpDistributionData> XpDistributions { get; } = [];
 
@@ -47,6 +49,13 @@ public sealed class SeasonData(LeagueConfig league, LeagueTierConfig tier)
     public int? SessionStartingPoints { get; set; }
 
     public XpDistributionData? GetXpDistributionData(string cardId) => XpDistributions.Find(earned => earned.CardId == cardId);
+
+    /// <summary>The server's account of the whole season holds also what the game hasn't heard of.</summary>
+    public void End(EndedSeason season)
+    {
+        (Summary, CurrentMatchIndex) = (season.SeasonSummary, TotalMatchesToPlay);
+        if (season.FreeKick is { } won) FreeKick ??= RewardUtils.GetRewardData([won]);
+    }
 
     public void Count(EMatchResult result, MatchGains gains) => Summary = new(
         Wins + (result == EMatchResult.Win ? 1 : 0), Losses + (result == EMatchResult.Lost ? 1 : 0), Draws + (result == EMatchResult.Draw ? 1 : 0),

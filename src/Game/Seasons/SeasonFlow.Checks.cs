@@ -17,7 +17,8 @@ public sealed partial class SeasonFlow
         await CheckForFreeKick();
         if (_player.Experiments.InjuryEnabled) await CheckForInjury();
         if (_player.Experiments.StaminaEnabled && !IsLeaving) await CheckForLowStamina();
-        await CheckForNewTactics();
+        // who changes his eleven first is asked when he comes back
+        if (!IsLeaving) await CheckForNewTactics();
     }
 
     bool IsFreeKickDue(int comingPoints = 0) => Visit.IsFreeKickDue(_record.Points + comingPoints);

@@ -46,8 +46,13 @@ public sealed partial class SeasonFlow
         if (_record != null)
         {
             _stored.Forget(_record.LeagueId);
+            if (_leagues.GetLeagueProgression(_record.LeagueId)?.EndedSeason is { } ended) _record.End(ended);
             if (_player.Experiments.FeedbackImprovementsEnabled) _record.Advice ??= _advisor.Advise(_record);
-            if (!isBack) TellAnalytics();
+            if (!isBack)
+            {
+                TellAnalytics();
+                _leagues.AcknowledgeSeason(_record.LeagueId);
+            }
             if (await screen.ShowSummary(_record, _startingPoints)) return;
         }
         await PublishSeasonEnded();
@@ -60,7 +65,7 @@ public sealed partial class SeasonFlow
         Visit.MatchIndex++;
         _record.CurrentMatchIndex++;
         await screen.ClearResult();
-        if (_record.CurrentMatchIndex >= _record.TotalMatchesToPlay) await EndSeason();
+        if (_record.IsOver) await EndSeason();
         else if (IsLeaving) await LeaveForSquad();
         // a tutorial that holds the season leads away from here by itself
         else if (!(IsPaused && IsInTutorial))

@@ -55,6 +55,15 @@ public sealed partial class SeasonFlow(ISeasonScreen screen, CancellationToken t
     public async Task Play(Task arrival)
     {
         if (!await WaitFor(Begin())) return;
+        // what was cut off comes first: a season's end, or a tactic
+        if (_record.IsOver || Visit.ComingTactics.Any()) await arrival.WaitAsync(token);
+        if (_record.IsOver)
+        {
+            await ShowSummary();
+            return;
+        }
+        await CheckForNewTactics();
+        if (!await WaitFor(FetchFirstMatch())) return;
         await arrival.WaitAsync(token);
         do
         {
@@ -66,7 +75,7 @@ public sealed partial class SeasonFlow(ISeasonScreen screen, CancellationToken t
         while (await GoOn());
     }
 
-    /// <summary>False when the visit has ended instead.</summary>
+    /// <summary>False when the visit has ended instead. A season that is over has a record, and nothing to visit.</summary>
     async Task<bool> Begin()
     {
         if (_leagues.GetCurrentLeagueProgression() is not { } progression || _season.CurrentSeasonData == null)
@@ -76,11 +85,20 @@ public sealed partial class SeasonFlow(ISeasonScreen screen, CancellationToken t
             return false;
         }
         if (progression.IsOutdated || progression.SeasonMatches.Count == 0) await CatchUp(progression.Id);
+        (_record, _startingPoints) = (_season.CurrentSeasonData, _leagues.GetCurrentLeaguePoints());
+        if (_record.IsOver)
+        {
+            await _leagues.FetchRewardTracks(updateSeason: false);
+            return true;
+        }
         _leagues.CurrentlyInSeason = true;
         Visit = new(progression, _player.Experiments.LeaguesFreeKickEnabled, _player.Experiments.LeagueTacticsEnabled) { TutorialSeason = _tutorial.LastCompletedSeason };
-        (_record, _startingPoints) = (_season.CurrentSeasonData, _leagues.GetCurrentLeaguePoints());
         if (_player.Experiments.FeedbackImprovementsEnabled) _record.SessionStartingPoints = _startingPoints;
+        return true;
+    }
 
+    async Task<bool> FetchFirstMatch()
+    {
         var opponents = Visit.OpponentId == null ? Task.CompletedTask : _season.GetMatchOpponentSquad(Visit.OpponentIds);
         var first = FetchMatch();
         await Task.WhenAll(_leagues.FetchRewardTracks(), opponents, first);

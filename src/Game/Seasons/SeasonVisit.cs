@@ -43,8 +43,8 @@ public sealed class SeasonVisit(LeagueProgression progression, bool hasFreeKicks
     public ChosenTactic? PlayerTactic => Running?.ChosenPlayerTactic;
     public ChosenTactic? OpponentTactic => Running?.ChosenOpponentTactic;
 
-    /// <summary>The player answers them before the next match.</summary>
-    public IEnumerable<OpponentTactics> ComingTactics => _tactics.Where(window => window.MatchNumber == PlayedMatches);
+    /// <summary>The player answers them before the next match: those that he hasn't yet.</summary>
+    public IEnumerable<OpponentTactics> ComingTactics => _tactics.Where(window => window.MatchNumber == PlayedMatches && window.ChosenPlayerTactic == null);
 
     /// <summary>A visit may begin in the middle of a tactic's matches.</summary>
     OpponentTactics? Running => Array.FindLast(_tactics, window => window.MatchNumber <= _first + MatchIndex && _first + MatchIndex < window.MatchNumber + window.ImpactDuration);

@@ -50,7 +50,7 @@ sealed class InterruptionOperations(World world, LeagueAnswers leagues, LeagueCl
         var prize = chance.For(player).Pick(Array.FindAll(table.Prizes, prize => CanBeWon(prize.Kind, entry)));
         var bundle = season.FreeKick = rewards.Promise(player, BundleKind.FreeKick, entry.Id, prize).Id;
         entry.FreeKickAgainst = season.Matches.FindLast(match => match.Score is not null)?.Opponent;
-        var given = rewards.Redeem(transaction, player, bundle).Single();
+        var given = season.Prize = rewards.Redeem(transaction, player, bundle).Single();
         if (prize.Kind == RewardKind.LeagueBoost)
         {
             // it is the season's, and ends with it

@@ -5,7 +5,7 @@ using Velmora.Server.Rewards;
 namespace Velmora.Server.Leagues;
 
 /// <summary>A player's progress in a league, as clients get it.</summary>
-sealed class LeagueAnswers(World world, Demands demands, LeagueTracks tracks, Progress progress)
+sealed class LeagueAnswers(World world, Demands demands, LeagueTracks tracks, Progress progress, RewardAnswers rewards)
 {
     public object Progress(Player player, PlayerLeague entry)
     {
@@ -23,6 +23,7 @@ sealed class LeagueAnswers(World world, Demands demands, LeagueTracks tracks, Pr
             currentTier = CurrentTier(player, entry, tier),
             tierStatuses = league.Tiers.Select(other => new { tierId = other.Id, tierNumber = other.Number, status = Status(player, other, tier) }),
             leagueMatches = entry.Season.Matches.Select(match => Match(player, entry, match)),
+            endedSeason = entry.Ended is { } ended ? Ended(player, ended) : null,
             upgradeTierRequirements = demands.ToClimb(player, entry).Select(demand => new { requirementType = demand.Type, requirementStatus = demand.IsMet ? "MET" : "UNMET" }),
             nextTierSeasonRewardTrack = league.After(tier) is { } next ? new { seasonTargets = tracks.Season(league, next).Steps.Select(Target) } : null,
         };
@@ -38,7 +39,6 @@ sealed class LeagueAnswers(World world, Demands demands, LeagueTracks tracks, Pr
     object CurrentTier(Player player, PlayerLeague entry, Tier tier)
     {
         var (season, freeKick) = (entry.Season, world.Ladder.FreeKick);
-        int Results(int sign) => season.Matches.Count(match => match.Score is { } score && Math.Sign(score.Lead(home: true)) == sign);
         return new
         {
             tierId = tier.Id,
@@ -47,19 +47,32 @@ sealed class LeagueAnswers(World world, Demands demands, LeagueTracks tracks, Pr
             currentPoints = season.Points,
             bestSeasonPoints = entry.Best,
             seasonMatches = season.Matches.Where(match => match.Score is null).Select(match => match.Id),
-            seasonSummary = new
-            {
-                wins = Results(1),
-                losses = Results(-1),
-                draws = Results(0),
-                currentPoints = season.Points,
-                coins = season.Paid.GetValueOrDefault(Currency.Coins),
-                supporters = season.Paid.GetValueOrDefault(RewardKind.Supporters),
-                eventTokens = season.Paid.GetValueOrDefault(RewardKind.EventTokens),
-            },
+            seasonSummary = Summary(season),
             shootingDrill = new { targetPoints = freeKick.FromPoints[tier.Number], rewardBundleId = season.FreeKick ?? "" },
             seasonStatBoost = season.Boost is { } boost ? freeKick.Boosts[boost] : null,
             opponentTactics = season.Tactics.Select(window => Tactics(player, window)),
+        };
+    }
+
+    object Ended(Player player, EndedSeason ended) => new
+    {
+        tierId = ended.Tier,
+        seasonSummary = Summary(ended.Season),
+        freeKick = ended.Season.Prize is { } prize ? rewards.Redeemed(player, ended.Season.FreeKick!, prize) : null,
+    };
+
+    static object Summary(Season season)
+    {
+        int Results(int sign) => season.Matches.Count(match => match.Score is { } score && Math.Sign(score.Lead(home: true)) == sign);
+        return new
+        {
+            wins = Results(1),
+            losses = Results(-1),
+            draws = Results(0),
+            currentPoints = season.Points,
+            coins = season.Paid.GetValueOrDefault(Currency.Coins),
+            supporters = season.Paid.GetValueOrDefault(RewardKind.Supporters),
+            eventTokens = season.Paid.GetValueOrDefault(RewardKind.EventTokens),
         };
     }
 

@@ -29,7 +29,7 @@ sealed class LeagueOperations(World world, Seasons seasons, Demands demands, Lad
     {
         var (entry, league) = (Find(player, input.LeagueId), world.League(input.LeagueId));
         if (entry.Season.IsOver)
-            entry.Season = seasons.Draw(player, league, league.Tier(entry.Tier), transaction.Now);
+            entry.Begin(seasons.Draw(player, league, league.Tier(entry.Tier), transaction.Now));
         return answers.Progress(player, entry);
     }
 
@@ -41,9 +41,19 @@ sealed class LeagueOperations(World world, Seasons seasons, Demands demands, Lad
         if (demands.ToClimb(player, entry).Exists(demand => !demand.IsMet))
             throw new Refusal("The next tier asks for more.", "requirements_unmet");
         var next = league.After(league.Tier(entry.Tier))!;
-        (entry.Tier, entry.Best, entry.Season) = (next.Id, 0, seasons.Draw(player, league, next, transaction.Now));
+        entry.Begin(seasons.Draw(player, league, next, transaction.Now));
+        (entry.Tier, entry.Best) = (next.Id, 0);
         transaction.Announce(new TierClimbed(player, league, next));
         return answers.Progress(player, entry);
+    }
+
+    /// <summary>The client shows what the last season has brought. The next may not have begun yet.</summary>
+    [Mutation("leagues.acknowledgeSeason")]
+    public object Acknowledge(Player player, LeagueInput input)
+    {
+        var entry = Find(player, input.LeagueId);
+        entry.Ended = null;
+        return entry.Season.IsTold = entry.Season.IsOver;
     }
 
     public static PlayerLeague Find(Player player, int league) => player.Leagues.Find(entry => entry.League == league) ?? throw NotOpen();

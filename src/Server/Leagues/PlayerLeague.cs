@@ -13,6 +13,9 @@ public sealed class PlayerLeague
     /// <summary>One that has no match left stays until the client asks for the next.</summary>
     public required Season Season { get; set; }
 
+    /// <summary>The one before it, as long as the client hasn't shown what it has brought.</summary>
+    public EndedSeason? Ended { get; set; }
+
     /// <summary>The opponent of his latest free kick. That of a last match is shown when the next season has begun.</summary>
     public string? FreeKickAgainst { get; set; }
 
@@ -21,4 +24,15 @@ public sealed class PlayerLeague
 
     /// <summary>The points of all his seasons here.</summary>
     public int Prestige { get; set; }
+
+    /// <summary>The tutorial looks back at nothing: it goes on by itself.</summary>
+    public void Begin(Season season)
+    {
+        if (Season is { IsOver: true, IsTold: false } && League != Content.League.Tutorial)
+            Ended = new(Tier, Season);
+        Season = season;
+    }
 }
+
+/// <param name="Tier">In which it was played.</param>
+public sealed record EndedSeason(int Tier, Season Season);

@@ -1,5 +1,6 @@
 using System.Text.Json.Serialization;
 using Velmora.Server.Matches.Engine;
+using Velmora.Server.Rewards;
 
 namespace Velmora.Server.Leagues;
 
@@ -16,8 +17,14 @@ public sealed class Season
     /// <summary>The bundle that its free kick has won.</summary>
     public string? FreeKick { get; set; }
 
+    /// <summary>What was in it.</summary>
+    public GivenReward? Prize { get; set; }
+
     /// <summary>The id of the free kick's boost that counts in it.</summary>
     public int? Boost { get; set; }
+
+    /// <summary>The client has shown what it has brought.</summary>
+    public bool IsTold { get; set; }
 
     [JsonIgnore]
     public int Played => Matches.Count(match => match.Score != null);

@@ -9,4 +9,4 @@ sealed record PackOpened(Player Player, string Pack, IReadOnlyList<OwnedCard> Ca
 
 /// <param name="Amount">What the player has really got: a booster stops at its cap.</param>
 /// <param name="Cards">Those of a pack.</param>
-sealed record GivenReward(BundledReward Reward, int Amount = 0, IReadOnlyList<OwnedCard>? Cards = null);
+public sealed record GivenReward(BundledReward Reward, int Amount = 0, IReadOnlyList<OwnedCard>? Cards = null);

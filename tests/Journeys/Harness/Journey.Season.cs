@@ -1,5 +1,6 @@
 using Autofac;
 using Velmora.Server.Matches;
+using Velmora.Server.Rewards;
 
 namespace Velmora.Tests;
 
@@ -40,6 +41,13 @@ public sealed partial class Journey
     {
         await EnterLeague(league, EQuickMatchRedirect.PlayOrResumeSeason);
         return await Find<QuickMatchView>(screen => screen.IsOpen);
+    }
+
+    /// <summary>After a season that broke off: what its matches have left waiting is claimed.</summary>
+    public async Task BePaidAtHome()
+    {
+        await HurryUntil(() => Seen<HomeView>().Any() && !Seen<RewardsPopupView>().Any() && !Stored.Bundles.Exists(bundle => bundle.Kind == BundleKind.Match), "be paid at home");
+        await SeeHome();
     }
 
     /// <summary>Presses through matches and packs. Decisions are left to the journey.</summary>

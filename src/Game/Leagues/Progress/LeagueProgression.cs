@@ -25,6 +25,9 @@ public sealed class LeagueProgression(int id)
     /// <summary>What the running season's matches have brought.</summary>
     public SeasonSummary SeasonSummary { get; set; } = new();
 
+    /// <summary>The season before it, until the player has seen its summary.</summary>
+    public EndedSeason? EndedSeason { get; set; }
+
     public int PlayedMatches { get; set; }
 
     /// <summary>The server has been asked for it and hasn't answered: it may have played matches of which the game doesn't know.</summary>
@@ -54,7 +57,7 @@ public sealed class LeagueProgression(int id)
     /// <summary>A season that has just begun comes without a summary.</summary>
     public void TakeSeason(UserLeague league, CurrentTier tier)
     {
-        (IsOutdated, SquadId, LeagueMatches) = (false, league.SquadId, league.LeagueMatchesList);
+        (IsOutdated, SquadId, LeagueMatches, EndedSeason) = (false, league.SquadId, league.LeagueMatchesList, league.EndedSeason);
         (CurrentTier, TotalPoints, PlayedMatches, SeasonMatches) = (tier.TierId, tier.CurrentPoints, tier.PlayedMatches, tier.SeasonMatches);
         (ShootingDrill, SeasonStatBoost, OpponentTactics) = (tier.ShootingDrill, tier.SeasonStatBoost, tier.OpponentTactics);
         SeasonSummary = tier.SeasonSummary ?? new(CurrentPoints: tier.CurrentPoints);

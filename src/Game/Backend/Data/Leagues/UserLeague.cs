@@ -18,6 +18,9 @@ public sealed class UserLeague
     [JsonProperty("leagueMatches")]
     public List<LeagueMatches> LeagueMatchesList { get; set; } = [];
 
+    /// <summary>None when the player has seen the last season's summary.</summary>
+    public EndedSeason? EndedSeason { get; set; }
+
     public List<UpgradeTierRequirements> UpgradeTierRequirements { get; set; } = [];
     public NextTierSeasonRewardTrack? NextTierSeasonRewardTrack { get; set; }
 }
@@ -44,6 +47,9 @@ public sealed record SeasonSummary(int Wins = 0, int Losses = 0, int Draws = 0, 
 {
     public int Matches => Wins + Losses + Draws;
 }
+
+/// <param name="FreeKick">What it has won.</param>
+public sealed record EndedSeason(int TierId, SeasonSummary SeasonSummary, Bundle? FreeKick);
 
 public sealed record TierStatus(int TierId, int TierNumber, string Status);
 

@@ -4,11 +4,6 @@ namespace Velmora.Game.Backend;
 public sealed class GetFreeKickInterruptionRewardQuery(int leagueId) : BackendMutation<List<Bundle>>(
     "leagues.pickShootingDrillReward.redeemedRewards",
     $$"""
-    mutation Leagues2 ($leagueId:LeagueIdInput!) { leagues { pickShootingDrillReward(input: $leagueId) { redeemedRewards {
-      id bundleId rewardKind redeemedRewardValue {
-        ... on RewardAmount { value } ... on LeagueId { value } ... on LeagueTierId { value } ... on PackCards { name cards { {{Selection.Card}} } }
-        ... on LeaguePointsRewardValue { leagueId amount } ... on LeagueStatBoostsRewardValue { statBoostId }
-      }
-    } } } }
+    mutation Leagues2 ($leagueId:LeagueIdInput!) { leagues { pickShootingDrillReward(input: $leagueId) { redeemedRewards { {{LeagueSelection.FreeKick}} } } } }
     """,
     new { leagueId = new { leagueId } });
