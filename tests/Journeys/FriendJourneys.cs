@@ -41,6 +41,7 @@ public class FriendJourneys
         await player.See(IsHere(first.Stored.Name));
         await player.Pass(0.5);
         player.Picture("friend");
+        Assert.False(player.Get<IViewService>().IsQuiet, "The guide or another notice could come over the friends.");
         await player.Press("Continue", times: 2);
         await player.Touch(new Avalonia.Point(720, 1200));
         await player.See(IsHere(second.Stored.Name));

@@ -83,22 +83,24 @@ public sealed class FriendsReferralService : IDisposable
     /// <summary>Asks for all that the next check needs, while home is still loading.</summary>
     public void PrepareCheck() => _news = FetchNews();
 
-    /// <summary>Ends when the new friends are on the screen; without any, when the rewards are claimed.</summary>
+    /// <summary>Ends when the player has seen the new friends; without any, when the rewards are claimed.</summary>
     /// <param name="token">Ends when the player leaves home. What he hasn't seen by then waits for his return.</param>
     public async Task CheckForNewFriendsAndRewards(CancellationToken token = default)
     {
         var (askedAt, hasFriends, state) = await (Interlocked.Exchange(ref _news, null) ?? FetchNews());
         if (state == null) return;
+        VelmoraBaseView? presentation = null;
         if (state.SocialLastCheckDateNewFriend is { } lastCheck)
         {
             var newcomers = hasFriends ? await GetNewFriendInfos(lastCheck > _noted ? lastCheck : _noted) : [];
             if (token.IsCancellationRequested) return;
             if (newcomers.Count == 0) await ClaimCompleted(token);
-            else await _views.ShowViewAsync(EViewKey.FriendsReferralAcceptedInvite, new FriendsReferralAcceptedInviteInfo(newcomers, CheckForNewFriendsCompleted), token);
+            else presentation = await _views.ShowViewAsync(EViewKey.FriendsReferralAcceptedInvite, new FriendsReferralAcceptedInviteInfo(newcomers, CheckForNewFriendsCompleted), token);
         }
         else EngineLog.Log("Cannot parse last check date. Resetting social last check date.");
         // who has come since the question is new next time
         if (hasFriends) NoteCheck(_friends.Select(friend => friend.FriendSince).Append(askedAt).Max());
+        if (presentation != null) await presentation.Closed;
     }
 
     public async Task<List<FriendInfo>> GetNewFriendInfos(DateTime lastCheck)
