@@ -94,6 +94,21 @@ public sealed class AnnouncementJourneys : IAsyncLifetime
     }
 
     [AvaloniaFact]
+    public async Task A_link_that_comes_while_home_announces_something_is_followed_afterwards()
+    {
+        Announce("Messaging", Message("news", "New season", appearOnce: false));
+        await using var player = Start();
+        await player.SignIn();
+        await player.See("New season");
+        player.OpenLink("tessaroll://collection");
+        await player.Pass(1);
+        Assert.Equal(EGameState.MainMenu, State);
+
+        await player.Press("Close");
+        await player.Find<CollectionView>();
+    }
+
+    [AvaloniaFact]
     public async Task A_picture_that_is_on_its_way_has_its_place_and_one_that_fails_leaves_it_to_the_icon()
     {
         var message = Message("picture", "New season", appearOnce: false);
