@@ -1,5 +1,6 @@
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
+using Velmora.Server.Matches.Engine;
 
 namespace Velmora.Tests;
 
@@ -13,8 +14,11 @@ public class LeagueModeJourneys
         await player.ScoreInLeague(0, 9);
         await player.While(player.Leagues.RefreshProgressionInTurn(0));
         await player.While(player.Leagues.FetchRewardTracks());
-        player.Arrange([new(Server.Matches.Engine.MomentKind.Goal)], []);
-        var stories = player.Hear<LeagueOnboardingFinishedEvent>();
+        // a clear win pays a bonus
+        var goal = new Cue(MomentKind.Goal);
+        player.Arrange([goal, goal, goal], []);
+        var (stories, result) = (player.Hear<LeagueOnboardingFinishedEvent>(), new HashSet<string>());
+        using var reading = player.Frames.OnTick(() => result.UnionWith(player.Seen<SeasonResult>().SelectMany(Journey.TextsIn)));
         await player.Press("PlayLeague");
         await player.HurryUntil(() => stories.Count == 1, "hear the story");
         await player.HurrySeasonUntil(() => player.CanPress("BackToSquad"), "be in the first match");
@@ -23,7 +27,9 @@ public class LeagueModeJourneys
 
         await player.Find<LeagueXpDistributionController>();
         await player.Film("xp", 3, 3);
-        Assert.True(player.Sees($"+{player.Stored.Cards.Sum(card => card.Xp)}"));
+        var xp = $"+{player.Stored.Cards.Sum(card => card.Xp)}";
+        Assert.True(player.Sees(xp));
+        Assert.Contains($"{xp} Card XP", result);
         Assert.Empty(player.Seen<LeagueRewardsView>());
         // the prestige bar has got full
         await player.Find<LeagueRewardsView>(view => view.ViewState == EViewState.Opened);

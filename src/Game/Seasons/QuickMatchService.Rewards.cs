@@ -12,7 +12,7 @@ public sealed partial class QuickMatchService
     /// <summary>The packs that the last match has won on the season's track, in the track's order.</summary>
     public IReadOnlyList<ClaimResult> CurrentMatchRewards => _packClaims;
 
-    /// <summary>What the team earned in the last match, without the bonuses; none when the server hasn't told.</summary>
+    /// <summary>What the eleven earned in the last match, bonuses too: the season's sum has them as well. None when the server hasn't told.</summary>
     public int? MatchXpEarnings { get; private set; }
 
     /// <summary>The league whose key the season's track has given, or -1.</summary>
@@ -61,7 +61,7 @@ public sealed partial class QuickMatchService
             TinyLog.Error($"QuickMatchService || FetchMatchXp || {(report?.CardList == null ? "Response is null" : "CardList is empty")} for matchID: {matchId}");
             return;
         }
-        MatchXpEarnings = report.TotalTeamXpEarnings;
+        MatchXpEarnings = report.CardList.Sum(card => card.Earnings.BaseXp);
         foreach (var card in report.CardList)
         {
             if (season.GetXpDistributionData(card.CardId) is not { } earned) season.XpDistributions.Add(earned = new(card.CardId));
