@@ -382,8 +382,8 @@ public class ShopJourneys
         }
         await player.Press("Claim", times: 2);
         await player.Until(() => player.Get<PlayerManager>().GetUserUserCurrency(CurrencyType.GEMS) == gems && !player.CanPress("Claim"), "get the gems");
-        await player.Press("FreeGems");
         await player.Pass(5);
+        Assert.False(player.CanPress("FreeGems"));
         player.Picture();
         Assert.Equal((gems, 2), (player.Money.Gems, player.Line.Count("claimFreeGems")));
 
@@ -448,6 +448,7 @@ public class ShopJourneys
         await player.While(player.Get<AdsService>().GetAdsData());
         await player.Press("Video");
         await player.Until(() => !player.CanPress("Squad"), "be locked while claiming");
+        player.Picture("locked");
         await TakeReward();
         player.Picture();
         Assert.Equal((15, 1, false), (player.Money.Gems, watched.Count, player.CanPress("Watch")));

@@ -234,6 +234,8 @@ public sealed partial class RewardsService
 
     Task ShowInPopup(RewardData data, RewardData? secondPack, Showing.InPopup how, string? title)
     {
+        // an empty popup would take the presses that are meant for the screen
+        if (how.IsBought && !data.IsCardPack()) return Task.CompletedTask;
         if (how.PackKey is { Length: > 0 } look) data.CardPackKey = look;
         // the tutorial has its own way with who comes back to it
         if (_player.GetFtueCompletionStatus())

@@ -34,7 +34,16 @@ public partial class DailyDrillsPanel : UserControl
     /// <summary>Where a drill's points fly to.</summary>
     public Control? FlyTarget { get; set; }
 
-    public bool IsBusy => Blocker.IsVisible;
+    /// <summary>One claim after the other. Meanwhile nothing else looks as if it could be claimed.</summary>
+    public bool IsBusy
+    {
+        get => Blocker.IsVisible;
+        private set
+        {
+            Blocker.IsVisible = value;
+            Classes.Set("busy", value);
+        }
+    }
 
     IEnumerable<DailyDrillsTaskElement> Elements => Tasks.Children.OfType<DailyDrillsTaskElement>();
 
@@ -108,14 +117,14 @@ public partial class DailyDrillsPanel : UserControl
     async Task Claim(DailyDrillsTaskElement element)
     {
         var (task, isByKeys) = (element.TaskData, element.Button.Classes.Contains(":focus-visible"));
-        Blocker.IsVisible = true;
+        IsBusy = true;
         try
         {
             await element.Claim(Task.WhenAll(FlyPoints(element), _drills.ClaimDailyDrillsTask(task.Id, element.MiddleOnStage(), task.IsNotAvailable)));
         }
         finally
         {
-            Blocker.IsVisible = false;
+            IsBusy = false;
         }
         OnClaimDone?.Invoke();
         if (isByKeys) GetACompletedTaskElementTransform()?.Button.Focus(NavigationMethod.Tab);

@@ -13,6 +13,7 @@ public partial class FreeRewardButton : ShopBaseButton
     public void StartTimer(DateTime? nextStartTime)
     {
         SetDisabled();
+        IsEnabled = false;
         Take.IsVisible = nextStartTime == null;
         Timer.Init(nextStartTime);
         Timer.IsVisible = !Take.IsVisible;
@@ -21,6 +22,6 @@ public partial class FreeRewardButton : ShopBaseButton
     protected void ShowAvailable()
     {
         SetAvailable();
-        (Take.IsVisible, Timer.IsVisible) = (true, false);
+        (IsEnabled, Take.IsVisible, Timer.IsVisible) = (true, true, false);
     }
 }

@@ -145,5 +145,6 @@ public partial class ShopView : VelmoraBaseView
         _lockedBars?.Dispose();
         _lockedBars = isLocked ? Disposable.Combine(_bars.TopBarInteractivity.Borrow(false), _bars.TabBarInteractivity.Borrow(false)) : null;
         Blocker.IsVisible = isLocked;
+        Classes.Set("locked", isLocked);
     }
 }
