@@ -24,7 +24,7 @@ public partial class SquadLeaguePlayButton : Button
     public void UpdateButtonState(bool canPlay, bool updateText)
     {
         Classes.Set(nameof(IsAvailable), canPlay);
-        Classes.Set("dark", !canPlay && !updateText);
+        Classes.Set("short", !canPlay && !updateText);
         if (canPlay || !updateText) return;
         Label.SetTerm("Leagues/BTN/UpdateSquad");
         Counter.IsVisible = false;

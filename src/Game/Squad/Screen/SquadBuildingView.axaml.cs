@@ -268,7 +268,7 @@ public partial class SquadBuildingView : VelmoraBaseView<SquadBuildingInfo>
     {
         var showsInjuries = IsFullSquad && _player.Experiments.InjuryEnabled;
         var showsStamina = _context != ESquadContextState.PreGameAway && _player.Experiments.StaminaEnabled;
-        Play.Classes.Set("blocked", showsInjuries && _player.SquadContainsInjuredPlayer());
+        Play.Classes.Set("short", showsInjuries && _player.SquadContainsInjuredPlayer());
         foreach (var card in Pitch.CardList)
         {
             card.HideStaminaInjuryGauges();
@@ -286,7 +286,7 @@ public partial class SquadBuildingView : VelmoraBaseView<SquadBuildingInfo>
         while (true)
         {
             await _frames.DelayUnscaled(SecondsBetweenInjuryChecks, closed);
-            if (Play.Classes.Contains("blocked")) ShowConditions();
+            if (Play.Classes.Contains("short")) ShowConditions();
         }
     }
 
