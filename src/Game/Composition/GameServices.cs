@@ -28,17 +28,17 @@ public static class GameServices
         // start
         builder.Service<GameEntryPoint>();
 
-        // home
-        builder.Service<MaintenanceGreeting>();
-        builder.Service<StreakGreeting>();
-        builder.Service<VersusGreeting>();
-        builder.Service<TwoTeamGreeting>();
-        builder.Service<LeftoversGreeting>();
-        builder.Service<LinkGreeting>();
-        builder.Service<FriendsGreeting>();
-        builder.Service<MessageGreeting>();
-        builder.Service<StageEndGreeting>();
-        builder.Service<LeagueNewsGreeting>();
+        // home greets in this order
+        builder.Service<MaintenanceGreeting>().As<IHomeGreeting>();
+        builder.Service<StreakGreeting>().As<IHomeGreeting>();
+        builder.Service<VersusGreeting>().As<IHomeGreeting>();
+        builder.Service<TwoTeamGreeting>().As<IHomeGreeting>();
+        builder.Service<LeftoversGreeting>().As<IHomeGreeting>();
+        builder.Service<LinkGreeting>().As<IHomeGreeting>();
+        builder.Service<FriendsGreeting>().As<IHomeGreeting>();
+        builder.Service<MessageGreeting>().As<IHomeGreeting>();
+        builder.Service<StageEndGreeting>().As<IHomeGreeting>();
+        builder.Service<LeagueNewsGreeting>().As<IHomeGreeting>();
         builder.Service<GameHome>().As<IHomeTable>();
         builder.Service<HomeGreeter>();
 

@@ -1,8 +1,5 @@
 using Velmora.Game.App;
 using Velmora.Game.Backend;
-using Velmora.Game.Cards;
-using Velmora.Game.Collection;
-using Velmora.Game.Daily;
 using Velmora.Game.Events;
 using Velmora.Game.Framework;
 using Velmora.Game.Home;
@@ -10,7 +7,6 @@ using Velmora.Game.Leagues;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.Rewards;
 using Velmora.Game.Shop;
-using Velmora.Game.Social;
 using Velmora.Game.Tutorial;
 using Velmora.Game.UI;
 
@@ -148,7 +144,7 @@ public sealed class MainMenuGameState : VelmoraGameState
     /// <summary>An offer may have come that is announced.</summary>
     async Task OnShopGetLatest()
     {
-        if (_greeter.HasGreeted && _player.CanShowInAppMessaging()) await _announcements.ShowPopupIfNeeded("Home", maintenanceOnly: false);
+        if (_greeter.HasGreeted && _player.CanShowInAppMessaging()) await _announcements.ShowPopupIfNeeded("Home", maintenanceOnly: false, _visit.Token);
     }
 
     void FetchInBackground(CancellationToken token)
@@ -159,7 +155,7 @@ public sealed class MainMenuGameState : VelmoraGameState
             Detached.Run(FetchLeagueConfigs);
             Detached.Run(() => _views.PreloadViewAsync(EViewKey.LeagueSquadBuilding, token));
         }
-        foreach (var greeting in _home.Greetings) greeting.Prepare();
+        _greeter.Prepare();
         FetchWhatChangedUnseen();
         foreach (var fetch in _home.Fetches) Detached.Run(fetch);
         foreach (var key in NextScreens) Detached.Run(() => _views.PreloadViewAsync(key, token));

@@ -7,7 +7,7 @@ public class HomeGreeterTests
     {
         var (slow, second) = (new Greeting(), new Greeting());
         second.Answer.SetResult();
-        var greeter = new HomeGreeter(new Table([slow, second]), null!, null!);
+        var greeter = new HomeGreeter([slow, second], null!, null!);
         using var firstVisit = new CancellationTokenSource();
         var first = greeter.Greet(firstVisit.Token);
         firstVisit.Cancel();
@@ -35,10 +35,5 @@ public class HomeGreeterTests
             Count++;
             return true;
         }
-    }
-
-    sealed record Table(IReadOnlyList<IHomeGreeting> Greetings) : IHomeTable
-    {
-        public IReadOnlyList<Func<Task>> Fetches => [];
     }
 }

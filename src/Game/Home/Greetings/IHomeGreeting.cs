@@ -1,6 +1,6 @@
 namespace Velmora.Game.Home;
 
-/// <summary>Something that greets the player at home. The table of home says in which order.</summary>
+/// <summary>Something that greets the player at home. They come in the order in which they are registered.</summary>
 public interface IHomeGreeting
 {
     /// <summary>Asks for what it needs, while home is still loading.</summary>
@@ -13,12 +13,9 @@ public interface IHomeGreeting
     Task GreetAgain(HomeVisit visit) => Task.CompletedTask;
 }
 
-/// <summary>What home asks of the features, and who greets the player there.</summary>
+/// <summary>What home asks of the features.</summary>
 public interface IHomeTable
 {
     /// <summary>What home and the screens after it show. Each way home asks for it anew, and doesn't wait.</summary>
     IReadOnlyList<Func<Task>> Fetches { get; }
-
-    /// <summary>One after the other.</summary>
-    IReadOnlyList<IHomeGreeting> Greetings { get; }
 }
