@@ -167,6 +167,20 @@ public sealed class AnnouncementJourneys : IAsyncLifetime
     }
 
     [AvaloniaFact]
+    public async Task A_message_at_home_doesnt_follow_who_goes_elsewhere()
+    {
+        Announce("Messaging", Message("news", "Good evening", appearOnce: false));
+        await using var player = Start();
+        await player.SignIn();
+        await player.See("Good evening");
+
+        await player.While(player.Go(EGameState.Shop));
+
+        await player.Find<ShopView>();
+        Assert.False(player.Sees("Good evening"));
+    }
+
+    [AvaloniaFact]
     public async Task After_a_home_that_led_elsewhere_its_message_waits_until_home_is_open_again()
     {
         await using var player = Start();

@@ -10,7 +10,7 @@ public sealed class LeagueNewsGreeting(LeagueService leagues, PlayerManager play
     public async Task<bool> Greet(HomeVisit visit)
     {
         if (visit.IsFreeForNews && player.Experiments.LeaguesEnabled && leagues is { LeagueConfigFetched: true, HasFinishedSeason: false } && !await player.ShouldDisplayNewLeaguesPopupAsync()
-            && !visit.IsOver) await visit.Read(await views.ShowViewAsync(EViewKey.NewLeagueFeaturePopup), views);
+            && !visit.IsOver) await views.UntilClosed(await views.ShowViewAsync(EViewKey.NewLeagueFeaturePopup), visit.Left);
         return true;
     }
 }

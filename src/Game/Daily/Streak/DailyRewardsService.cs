@@ -1,4 +1,3 @@
-using Velmora.Game.Account;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
@@ -79,8 +78,7 @@ public sealed class DailyRewardsService : IDisposable
         _links.IgnoreDeepLinkCount++;
         try
         {
-            if (await _views.ShowViewAsync(EViewKey.DailyRewardsLoginPopup, token) is not { } popup) return;
-            using (token.Register(() => ClosePopup(popup))) await popup.Closed;
+            await _views.UntilClosed(await _views.ShowViewAsync(EViewKey.DailyRewardsLoginPopup, token), token);
         }
         finally
         {

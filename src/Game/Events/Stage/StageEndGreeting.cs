@@ -11,7 +11,7 @@ public sealed class StageEndGreeting(StageEventService stage, IViewService views
     {
         if (!visit.IsFree || !stage.HasEventJustEnded && !stage.HasShopEventJustEnded) return true;
         var news = new PopupWorldStageViewInfo(stage.HasEventJustEnded ? Ended : Conversion);
-        await visit.Read(await views.ShowViewAsync(EViewKey.WorldStageInfoPopup, news), views);
+        await views.UntilClosed(await views.ShowViewAsync(EViewKey.WorldStageInfoPopup, news), visit.Left);
         return true;
     }
 }

@@ -41,6 +41,13 @@ public interface IViewService
     /// </summary>
     Task DestroySideViewsAsync(CancellationToken token = default);
 
+    /// <summary>Ends when the view has closed. It doesn't stay when the token ends.</summary>
+    async Task UntilClosed(VelmoraBaseView? view, CancellationToken token)
+    {
+        if (view == null) return;
+        using (token.Register(() => Detached.Run(() => DestroyViewAsync(view)))) await view.Closed;
+    }
+
     /// <summary>Fails when the view isn't there, shown or hidden.</summary>
     TView GetView<TView>(EViewKey key) where TView : VelmoraBaseView;
 

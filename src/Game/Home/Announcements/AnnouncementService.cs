@@ -199,7 +199,7 @@ public sealed class AnnouncementService : IDisposable
             _justRead.Add(popup.UniqueID);
             if (await _views.ShowViewAsync(EViewKey.MaintenanceFeatureMessagingPopup, popup) is not InAppNotificationView view) return result;
             if (popup.IsBlocking) return GoTo(EGameState.ServerMaintenance, EPopupType.Maintenance);
-            await view.Closed.WaitAsync(_end.Token);
+            await _views.UntilClosed(view, left);
             result = new(popup.IsMaintenancePopup ? EPopupType.Maintenance : EPopupType.Message);
             if (view.FollowedLink is { } link) return Follow(link, result.PopupType);
         }

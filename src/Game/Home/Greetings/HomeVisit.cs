@@ -1,4 +1,3 @@
-using Velmora.Game.Framework;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.Tutorial;
 
@@ -22,11 +21,4 @@ public sealed class HomeVisit(PlayerManager player, DynamicFtueService tutorial,
 
     /// <summary>He was told of a maintenance: the day's reward can wait.</summary>
     public bool HasReadNotice { get; set; }
-
-    /// <summary>Ends when he has closed the popup. It doesn't stay over the next screen.</summary>
-    public async Task Read(VelmoraBaseView? popup, IViewService views)
-    {
-        if (popup == null) return;
-        using (left.Register(() => Detached.Run(() => views.DestroyViewAsync(popup)))) await popup.Closed;
-    }
 }

@@ -11,7 +11,7 @@ public sealed class TwoTeamGreeting(ShopService shop, PlayerManager player, Pick
     public async Task<bool> Greet(HomeVisit visit)
     {
         if (visit.IsFree && player.ShouldGoToDueloAfterFtue() && PickOneBundleView.IsDue(shop.LatestPickOneBundleResponse?.Event, teams, preferences, time.GetServerTime()))
-            await visit.Read(await views.ShowViewAsync(EViewKey.PickOneBundle), views);
+            await views.UntilClosed(await views.ShowViewAsync(EViewKey.PickOneBundle), visit.Left);
         return true;
     }
 }
