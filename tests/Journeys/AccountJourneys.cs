@@ -128,7 +128,6 @@ public class AccountJourneys
 
         player.Server.Switches.Silent = false;
         player.Line.Slow(0.2);
-        await player.Pass(2);
         await player.Press("Ok");
         await player.See("One moment");
         await player.SeeHome();

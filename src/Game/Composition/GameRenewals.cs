@@ -21,7 +21,7 @@ public sealed class GameRenewals(
 
     static readonly EViewKey[] ScreensWithSquads = [EViewKey.MainMenu, EViewKey.Squad, EViewKey.LeagueSquadBuilding];
 
-    public IReadOnlyList<Renewal> All =>
+    public IReadOnlyList<Renewal> All { get; } =
     [
         // by its word all others count
         new(() => time.HasSlept ? Renewal.Overdue : null, time.TryInitializeAsync),

@@ -1,5 +1,4 @@
 using Velmora.Game.Backend;
-using Velmora.Game.Framework;
 
 namespace Velmora.Game.App;
 
@@ -12,6 +11,14 @@ public readonly record struct RenewedEvent;
 public sealed record Renewal(Func<DateTime?> End, Func<Task> Fetch)
 {
     public static readonly DateTime Overdue = DateTime.MinValue;
+
+    internal bool IsFetching { get; set; }
+
+    /// <summary>The session in which an answer was lost. What has ended may be forgotten by now, and its end with it.</summary>
+    internal int? FailedIn { get; set; }
+
+    internal double Pause { get; set; }
+    internal double NextTry { get; set; }
 }
 
 /// <summary>What is to be renewed, feature by feature.</summary>
@@ -28,47 +35,33 @@ public sealed class Renewals(Lazy<IRenewalTable> table, DateTimeUtil time, Query
 {
     const double FirstPause = 5, LongestPause = 300;
 
-    readonly List<Watch> _watches = [];
     double _nextLook;
 
     public void Tick()
     {
         if (frames.RealTime < _nextLook || queries.AuthToken == "") return;
         _nextLook = frames.RealTime + 1;
-        if (_watches.Count == 0) _watches.AddRange(table.Value.All.Select(renewal => new Watch(renewal)));
-        foreach (var watch in _watches)
-            if (!IsDue(watch)) watch.Pause = 0;
-            else if (!watch.IsFetching && frames.RealTime >= watch.NextTry) Detached.Run(() => QueryManager.Quietly(() => Renew(watch)));
+        foreach (var renewal in table.Value.All)
+            if (!IsDue(renewal)) renewal.Pause = 0;
+            else if (!renewal.IsFetching && frames.RealTime >= renewal.NextTry) Detached.Run(() => QueryManager.Quietly(() => Renew(renewal)));
     }
 
-    bool IsDue(Watch watch) => watch.FailedIn == queries.Session || watch.Renewal.End() <= time.GetServerTime();
+    bool IsDue(Renewal renewal) => renewal.FailedIn == queries.Session || renewal.End() <= time.GetServerTime();
 
-    async Task Renew(Watch watch)
+    async Task Renew(Renewal renewal)
     {
         var (session, lost) = (queries.Session, queries.LostAnswers);
-        watch.IsFetching = true;
+        renewal.IsFetching = true;
         try
         {
-            await watch.Renewal.Fetch();
+            await renewal.Fetch();
         }
         finally
         {
-            watch.FailedIn = lost == queries.LostAnswers ? null : session;
-            watch.Pause = Math.Clamp(2 * watch.Pause, FirstPause, LongestPause);
-            (watch.IsFetching, watch.NextTry) = (false, frames.RealTime + watch.Pause);
+            renewal.FailedIn = lost == queries.LostAnswers ? null : session;
+            renewal.Pause = Math.Clamp(2 * renewal.Pause, FirstPause, LongestPause);
+            (renewal.IsFetching, renewal.NextTry) = (false, frames.RealTime + renewal.Pause);
         }
-        if (!IsDue(watch)) bus.Publish(new RenewedEvent());
-    }
-
-    sealed class Watch(Renewal renewal)
-    {
-        public Renewal Renewal => renewal;
-        public bool IsFetching { get; set; }
-
-        /// <summary>The session in which an answer was lost. What has ended may be forgotten by now, and its end with it.</summary>
-        public int? FailedIn { get; set; }
-
-        public double Pause { get; set; }
-        public double NextTry { get; set; }
+        if (!IsDue(renewal)) bus.Publish(new RenewedEvent());
     }
 }
