@@ -23,8 +23,6 @@ public partial class DailyDealsSection : UserControl
     [Inject] readonly HapticManager _haptics = null!;
     [Inject] readonly Bus _bus = null!;
 
-    bool _isClaimingGems;
-
     public DailyDealsSection() => InitializeComponent();
 
     public event Action? Bought;
@@ -77,7 +75,7 @@ public partial class DailyDealsSection : UserControl
 
     void ShowFreeGems(bool doIntro)
     {
-        if (_isClaimingGems) return;
+        if (FreeGems.Take.IsBusy()) return;
         FreeGems.IsVisible = _shop.GetFreeGemsCount() > 0;
         FreeGems.SetData(_shop.GetFreeGemsCount(), () => Detached.Run(ClaimDailyReward), _shop.IsFreeGemsClaimed, doIntro);
         if (_shop.IsFreeGemsClaimed) FreeGems.StartTimer(_shop.NextFreeCoinStartTime);
@@ -109,17 +107,12 @@ public partial class DailyDealsSection : UserControl
 
     async Task ClaimDailyReward()
     {
-        if (FreeGems.Disabled || _isClaimingGems) return;
-        _isClaimingGems = true;
-        try
+        if (FreeGems.Disabled) return;
+        await FreeGems.Take.WhileBusy(async () =>
         {
-            if (await FreeGems.Take.WhileBusy(_shop.ClaimShopReward)) await CollectFreeGems();
+            if (await _shop.ClaimShopReward()) await CollectFreeGems();
             else _shop.ShowGenericErrorToastNotification();
-        }
-        finally
-        {
-            _isClaimingGems = false;
-        }
+        });
         if (this.IsAlive()) ShowFreeGems(doIntro: false);
     }
 

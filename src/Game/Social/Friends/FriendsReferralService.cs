@@ -37,7 +37,6 @@ public sealed class FriendsReferralService : IDisposable
     List<Friend> _friends = [];
     FriendInfo? _inviter;
     Task<News>? _news;
-    bool _isInvitingFriend;
 
     /// <summary>The latest check, which the server may not have stored yet.</summary>
     DateTime _noted;
@@ -131,19 +130,10 @@ public sealed class FriendsReferralService : IDisposable
     /// <summary>Ends when the player has taken the text, or left it.</summary>
     public async Task InviteFriend()
     {
-        if (_isInvitingFriend) return;
-        _isInvitingFriend = true;
-        try
-        {
-            var answer = await _queries.Send(new CreateUserInvitationQuery());
-            if (answer.Errors is [var error, ..]) TinyLog.Error("Create User Invitation error : {0}", error.Text);
-            if (answer is not { Data: { Length: > 0 } code, Errors: [] }) _toasts.ShowNotification(new(ToastNotificationType.Error, "MarketMenu/GeneralError"));
-            else await _sharing.ShareTextAsync($"{Terms.Get("InviteFriends/Friends_Sharing_PreLinkText")} \n {_endpoints.Current.FriendsReferralLinkPrefix}{code}", "");
-        }
-        finally
-        {
-            _isInvitingFriend = false;
-        }
+        var answer = await _queries.Send(new CreateUserInvitationQuery());
+        if (answer.Errors is [var error, ..]) TinyLog.Error("Create User Invitation error : {0}", error.Text);
+        if (answer is not { Data: { Length: > 0 } code, Errors: [] }) _toasts.ShowNotification(new(ToastNotificationType.Error, "MarketMenu/GeneralError"));
+        else await _sharing.ShareTextAsync($"{Terms.Get("InviteFriends/Friends_Sharing_PreLinkText")} \n {_endpoints.Current.FriendsReferralLinkPrefix}{code}", "");
     }
 
     /// <summary>The pictures in the answer last until <see cref="ReleasePictures"/>.</summary>
