@@ -2,7 +2,6 @@ using Autofac;
 using Prometheus;
 using SkiaSharp;
 using Velmora.Art;
-using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Home;
 using Velmora.Game.Tutorial;

@@ -1,7 +1,6 @@
 using Velmora.Game.Account;
 using Velmora.Game.App;
 using Velmora.Game.Framework;
-using Velmora.Game.Home;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.Tutorial;
 

@@ -2,7 +2,6 @@ using Velmora.Game.Account;
 using Velmora.Game.App;
 using Velmora.Game.Framework;
 using Velmora.Game.Home;
-using Velmora.Game.UI;
 
 namespace Velmora.Game.GameStates;
 

@@ -1,6 +1,5 @@
 using Velmora.Game.Cards;
 using Velmora.Game.Framework;
-using Velmora.Game.Leagues;
 using Velmora.Game.PlayerStore;
 
 namespace Velmora.Game.Home;

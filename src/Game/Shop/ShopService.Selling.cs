@@ -1,6 +1,5 @@
 using Velmora.Game.App;
 using Velmora.Game.Backend;
-using Velmora.Game.Framework;
 
 namespace Velmora.Game.Shop;
 

@@ -1,5 +1,4 @@
 using Avalonia.Controls;
-using Avalonia.Input;
 using Avalonia.Media;
 using Velmora.Game.App;
 using Velmora.Game.Framework;

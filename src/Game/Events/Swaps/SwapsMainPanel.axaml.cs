@@ -6,9 +6,7 @@ using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Cards;
 using Velmora.Game.Framework;
-using Velmora.Game.Home;
 using Velmora.Game.PlayerStore;
-using Velmora.Game.Rewards;
 using Velmora.Game.Social;
 using Velmora.Game.UI;
 

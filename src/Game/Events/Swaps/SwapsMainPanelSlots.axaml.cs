@@ -1,8 +1,6 @@
 using Avalonia.Controls;
-using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
-using Velmora.Game.UI;
 
 namespace Velmora.Game.Events;
 

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Avalonia.Media.Imaging;
-using Newtonsoft.Json;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;

@@ -1,6 +1,4 @@
 using Avalonia.Controls;
-using Avalonia.Input;
-using Avalonia.Interactivity;
 using R3;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;

@@ -2,7 +2,6 @@ using Avalonia.Controls;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
-using Velmora.Game.GameStates;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.UI;
 

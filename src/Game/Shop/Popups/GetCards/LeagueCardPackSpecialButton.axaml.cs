@@ -1,6 +1,5 @@
 using Avalonia.Controls;
 using Velmora.Game.App;
-using Velmora.Game.Backend;
 using Velmora.Game.Leagues;
 using Velmora.Game.Rewards;
 
