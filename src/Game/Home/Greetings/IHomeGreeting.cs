@@ -9,7 +9,7 @@ public interface IHomeGreeting
     /// <summary>Ends when the player has seen it. False ends all that comes after it.</summary>
     Task<bool> Greet(HomeVisit visit);
 
-    /// <summary>Something has led the player to the home at which he was already, and all had greeted him.</summary>
+    /// <summary>All have greeted the player, and something may have led him to the home at which he was already.</summary>
     Task GreetAgain(HomeVisit visit) => Task.CompletedTask;
 }
 
