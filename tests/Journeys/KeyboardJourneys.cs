@@ -23,6 +23,18 @@ public class KeyboardJourneys
     }
 
     [AvaloniaFact]
+    public async Task Who_came_to_the_squad_by_mouse_goes_on_with_the_arrows()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.Press("Squad");
+        await player.Find<PitchCard>();
+        await player.Pass(1);
+        await player.Keys(Key.Up, Key.Enter);
+        await player.Find<CardInspectorView>();
+    }
+
+    [AvaloniaFact]
     public async Task A_key_that_stays_down_presses_once()
     {
         await using var player = Journey.Start();

@@ -98,7 +98,7 @@ public class PostMatchScreenJourneys
         await OpenResult(player, await HandedMatch.Begin(player), EMatchResult.Win, 2, 1);
         await player.Keys(Key.Space, Key.Space);
         Assert.False(player.Sees("Ironport"));
-        await player.Pass(0.4);
+        await player.Pass(0.5);
         await player.Keys(Key.Space, Key.Space);
         Assert.True(player.CanPress("Next") && player.Sees("Victory"));
     }

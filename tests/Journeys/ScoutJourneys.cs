@@ -121,6 +121,22 @@ public partial class ScoutJourneys
         Assert.False(player.Sees(Terms.Get("TalentScout/Signed")));
     }
 
+    [AvaloniaTheory]
+    [InlineData("Refresh", "refreshTalentScoutRecommendations")]
+    [InlineData("Recruit", Purchase)]
+    public async Task Who_presses_on_and_on_pays_once(string button, string request)
+    {
+        await using var player = await AtTheScout();
+        await Ready(player);
+        var place = player.Middle(player.Seen<Button>().First(one => one.Name == button));
+        for (var press = 0; press < 20; press++)
+        {
+            player.Click(place);
+            await player.Pass(0.3);
+        }
+        Assert.Equal(1, player.Line.Count(request));
+    }
+
     [AvaloniaFact]
     public async Task A_top_drop_can_not_go_up_and_gems_stand_in_for_its_tokens()
     {

@@ -80,8 +80,10 @@ public class ShopJourneys
         }
     }
 
-    [AvaloniaFact]
-    public async Task A_double_click_on_a_ware_shows_its_price_and_pays_nothing()
+    [AvaloniaTheory]
+    [InlineData(0.2)]
+    [InlineData(0.4)]
+    public async Task A_double_click_on_a_ware_shows_its_price_and_pays_nothing(double pause)
     {
         await using var player = Journey.Start(motion: true);
         await player.SignInToBuy(coins: 30000, gems: 2000);
@@ -94,8 +96,11 @@ public class ShopJourneys
 
         // another ware lies where the price will stand
         player.Click(buy);
-        await player.Pass(0.2);
-        player.Click(buy);
+        for (var press = 0; press < 4; press++)
+        {
+            await player.Pass(pause);
+            player.Click(buy);
+        }
         await player.Pass(1);
         Assert.Equal((30000, 2000, true), (player.Money.Coins, player.Money.Gems, player.CanPress("Action")));
     }
@@ -214,6 +219,7 @@ public class ShopJourneys
         for (var step = 0; step < 20 && player.Focused?.Tag is not ShopSections.BoostersPack; step++) await player.Keys(Key.Tab);
         await player.Keys(Key.Enter);
         Assert.Empty(player.Seen<PurchaseBoostersPopup>());
+        await player.Pass(0.5);
         await player.Keys(Key.Enter);
         await player.Find<PurchaseBoostersPopup>();
         await player.Pass(1);

@@ -166,8 +166,9 @@ public class SwapsJourneys
         await player.Until(() => InSlots(player).Count == 3, "place a card");
         Assert.Equal(["FWD0", "MID0", "DEF0"], InSlots(player));
         await player.Press("MakeSwap");
-        await player.Press("ConfirmSwap");
+        await player.Touch(player.Middle(await player.Find<Button>(button => button.Name == "ConfirmSwap")));
         await player.Keys([.. Enumerable.Repeat(Key.Enter, 20), Key.Escape]);
+        await player.Pass(0.5);
         var window = TopLevel.GetTopLevel(await player.Find<SwapsView>())!;
         for (var repeat = 0; repeat < 3; repeat++)
         {

@@ -35,6 +35,7 @@ public sealed class GameRun(GameStage stage, Frames frames, GameOptions options)
     /// <summary>Ends when the first screen has been reached.</summary>
     public async Task Play()
     {
+        stage.Haste.Clock = frames.Clock;
         while (await TryStart() is { } failure)
         {
             if (!await WantsToTryAgain(failure))

@@ -17,9 +17,6 @@ public partial class TalentScoutView
     /// <summary>Seconds that the deck is seen before a gift covers it.</summary>
     const double GiftDelay = 1;
 
-    /// <summary>Seconds in which a press may still be meant for the feedback that has just gone.</summary>
-    const double LatePress = 0.5;
-
     [Inject] readonly CacheService _cache = null!;
 
     TaskCompletionSource _noteRead = new();
@@ -139,7 +136,7 @@ public partial class TalentScoutView
     async Task LeaveFeedback()
     {
         await Feedback.Leave();
-        Screen.IgnorePresses(_frames, LatePress);
+        Screen.IgnorePresses(_frames);
     }
 
     async Task<bool> ShowRewards()

@@ -20,7 +20,7 @@ public class DialogLayerTests
         var stage = new Panel { Classes = { "stage" }, Children = { new Button { Content = "Below" }, _layer } };
         _window = new Window { Width = 720, Height = 1280, Content = new Viewbox { Child = stage } };
         _window.Show();
-        _ = new StageKeys(stage, _window);
+        _ = new StageKeys(stage, _window, new());
     }
 
     [AvaloniaFact]

@@ -2,6 +2,7 @@ using Avalonia;
 using Avalonia.Controls;
 using Avalonia.Headless;
 using Avalonia.Input;
+using Avalonia.VisualTree;
 
 namespace Velmora.Tests;
 
@@ -28,10 +29,11 @@ public sealed partial class Journey
     /// <summary>Presses the place where this text stands, whatever it belongs to.</summary>
     public async Task Touch(string text) => await Touch(await Find<TextBlock>(shown => shown.Text?.Contains(text, StringComparison.OrdinalIgnoreCase) == true));
 
-    public Task Touch(Control target)
+    public async Task Touch(Control target)
     {
+        await Until(() => target.FindAncestorOfType<Button>(includeSelf: true) is not { } button || Stage.Haste.Allows(button, Middle(target)), "pause");
         Click(target);
-        return Pass(0.05);
+        await Pass(0.05);
     }
 
     public Task Touch(Point place)
@@ -162,7 +164,7 @@ public sealed partial class Journey
         Window.MouseUp(InWindow(_pointer), MouseButton.Left);
     }
 
-    Button? FindButton(string button) => Seen<Button>().FirstOrDefault(one => one.IsEffectivelyEnabled && IsCalled(one, button) && IsOnTop(one));
+    Button? FindButton(string button) => Seen<Button>().FirstOrDefault(one => one.IsEffectivelyEnabled && IsCalled(one, button) && IsOnTop(one) && Stage.Haste.Allows(one, Middle(one)));
 
     static bool IsCalled(Button button, string name) => button.Name == name || $"{button.Tag as EGameState?}" == name || TextsIn(button).Contains(name, StringComparer.OrdinalIgnoreCase);
 }

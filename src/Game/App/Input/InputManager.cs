@@ -21,6 +21,7 @@ public sealed class InputManager(InputService input, VelmoraViewRoot views) : ID
         // before the controls under the pointer: a press must be told before a click changes the screen
         Handle<PointerPressedEventArgs>(stage, InputElement.PointerPressedEvent, RoutingStrategies.Tunnel, press =>
         {
+            if (press.Handled) return;
             if (!press.Pointer.IsPrimary) input.PressSecondary(press.GetPosition(stage));
             else if (press.Properties.IsLeftButtonPressed) input.Press(press.GetPosition(stage), isFinger: press.Pointer.Type == PointerType.Touch);
         });

@@ -6,9 +6,6 @@ namespace Velmora.Game.App;
 /// <summary>Turns what the pointer does on the stage into messages: tap, double tap, hold, swipe, zoom. <see cref="InputManager"/> feeds it.</summary>
 public sealed class InputService(Bus bus, Frames frames) : ITickableService
 {
-    /// <summary>Seconds for which what has just come under the pointer ignores it: the second half of a double click wasn't meant for it.</summary>
-    public const double DoubleClickTime = 0.4;
-
     const double HoldTime = 0.4;
     const double DoubleTapTime = 0.35;
     const double ZoomRest = 0.2;

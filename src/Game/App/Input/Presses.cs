@@ -14,7 +14,7 @@ public static class Presses
     }
 
     /// <summary>For a moment neither pointer nor keys get to what lies in here: a press that is on its way was meant for what has just gone from this place.</summary>
-    public static void IgnorePresses(this Control place, Frames frames, double seconds = InputService.DoubleClickTime) => Detached.Run(async () =>
+    public static void IgnorePresses(this Control place, Frames frames, double seconds = Haste.Pause) => Detached.Run(async () =>
     {
         using var ignoring = place.SetValue(InputElement.IsHitTestVisibleProperty, false, BindingPriority.Animation);
         await frames.DelayUnscaled(seconds);

@@ -16,6 +16,7 @@ public sealed class StageKeys
 {
     readonly Control _stage;
     readonly TopLevel _window;
+    readonly Haste _haste;
 
     /// <summary>Who had the focus when something came over him, the latest last.</summary>
     readonly List<Control> _covered = [];
@@ -26,17 +27,17 @@ public sealed class StageKeys
     /// <summary>A button that has the focus only because it was clicked.</summary>
     Control? _clicked;
 
-    /// <summary>The key that went down last has pressed what the tutorial leads to: its way up must press nothing more.</summary>
-    bool _hasLed;
+    /// <summary>The key that went down last has done its work, or none at all: its way up must press nothing more.</summary>
+    bool _isSpent;
 
     bool _hasWalked;
 
     /// <summary>Enter, Space or Escape, for as long as it is down: it repeats itself, but the player has pressed once.</summary>
     Key? _held;
 
-    public StageKeys(Control stage, TopLevel window)
+    public StageKeys(Control stage, TopLevel window, Haste haste)
     {
-        (_stage, _window) = (stage, window);
+        (_stage, _window, _haste) = (stage, window, haste);
         window.AddHandler(InputElement.KeyDownEvent, PressOnce, RoutingStrategies.Tunnel);
         window.AddHandler(InputElement.KeyUpEvent, LetGo, RoutingStrategies.Tunnel, handledEventsToo: true);
         window.AddHandler(InputElement.KeyUpEvent, Withhold, RoutingStrategies.Tunnel);
@@ -79,9 +80,10 @@ public sealed class StageKeys
     {
         if (press.KeyModifiers.HasFlag(KeyModifiers.Alt)) return;
         if (Lead(press)) return;
-        if (_clicked != null && _clicked == Focused && press.Key == Key.Enter) Keep();
+        if (_clicked != null && _clicked == Focused && press.Key is not (Key.Tab or Key.Space)) Keep();
         var focused = Settle();
-        if (press.Key == Key.Tab) Walk(backwards: press.KeyModifiers.HasFlag(KeyModifiers.Shift));
+        if (_isSpent = press.Key is Key.Enter or Key.Space && focused is Button button && !_haste.Takes(button)) press.Handled = true;
+        else if (press.Key == Key.Tab) Walk(backwards: press.KeyModifiers.HasFlag(KeyModifiers.Shift));
         else if (focused == press.Source) return;
         else focused?.RaiseEvent(new KeyEventArgs { RoutedEvent = InputElement.KeyDownEvent, Key = press.Key, KeyModifiers = press.KeyModifiers });
         press.Handled = true;
@@ -93,15 +95,19 @@ public sealed class StageKeys
         var isPress = press.Key is Key.Enter or Key.Space;
         var hasChosen = isPress && Focused is { } focused && (focused is TextBox || focused is Button && _hasWalked) && _stage.Reaches(focused);
         _hasWalked = press.Key is Key.Tab or Key.Left or Key.Right or Key.Up or Key.Down;
-        return press.Handled = _hasLed = isPress && !hasChosen && Press(button => button.Classes.Contains("lead"));
+        if (_hasWalked) _haste.Forget();
+        return press.Handled = _isSpent = isPress && !hasChosen && Press(button => button.Classes.Contains("lead"));
     }
 
-    void Withhold(object? sender, RoutedEventArgs input) => input.Handled = _hasLed || input.Source is Control target && !_stage.Reaches(target);
+    void Withhold(object? sender, RoutedEventArgs input) => input.Handled = _isSpent || input.Source is Control target && !_stage.Reaches(target);
 
     /// <summary>For keys that no control has wanted.</summary>
     void Answer(object? sender, KeyEventArgs press)
     {
-        if (press.Key == Key.Enter) Press(button => button.Classes.Contains("primary") || button.IsDefault);
+        if (press.Key == Key.Enter)
+        {
+            if (!Press(button => button.Classes.Contains("primary") || button.IsDefault)) _haste.Takes(null);
+        }
         else if (press.Key == Key.Escape) GoBack();
         else return;
         // also without a button: the toolkit would press a default button that lies under a cover
@@ -110,13 +116,14 @@ public sealed class StageKeys
 
     void GoBack()
     {
+        _haste.Forget();
         if (!Press(button => button.Classes.Contains("back"))) Press(button => button.Classes.Contains("home"));
     }
 
     bool Press(Func<Button, bool> isMeant)
     {
         var meant = _stage.GetVisualDescendants().OfType<Button>().Where(isMeant).FirstOrDefault(_stage.Reaches);
-        meant?.Press();
+        if (meant != null && _haste.Takes(meant)) meant.Press();
         return meant != null;
     }
 

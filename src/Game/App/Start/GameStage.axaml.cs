@@ -29,6 +29,7 @@ public partial class GameStage : UserControl
     public GameStage()
     {
         InitializeComponent();
+        Haste.Attach(Stage);
         SizeChanged += (_, change) =>
         {
             Surroundings.IsVisible = change.NewSize.AspectRatio > Stage.Width / Stage.Height * 1.05;
@@ -36,13 +37,15 @@ public partial class GameStage : UserControl
         };
     }
 
+    public Haste Haste { get; } = new();
+
     /// <summary>None until the stage stands in a window.</summary>
     public StageKeys? Keys { get; private set; }
 
     protected override void OnAttachedToVisualTree(VisualTreeAttachmentEventArgs e)
     {
         base.OnAttachedToVisualTree(e);
-        Keys ??= new StageKeys(Stage, TopLevel.GetTopLevel(this)!);
+        Keys ??= new StageKeys(Stage, TopLevel.GetTopLevel(this)!, Haste);
     }
 
     protected override void OnDetachedFromVisualTree(VisualTreeAttachmentEventArgs e)

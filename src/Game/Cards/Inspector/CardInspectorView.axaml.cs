@@ -32,7 +32,6 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
     [Inject] readonly IGameStateService _states = null!;
     [Inject] readonly IViewService _views = null!;
     [Inject] readonly DateTimeUtil _time = null!;
-    [Inject] readonly Frames _frames = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
     [Inject] readonly Bus _bus = null!;
 
@@ -182,14 +181,8 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         _cards.Show(Card, _footballer);
         (Previous.IsVisible, Next.IsVisible) = (FindNeighbour(-1) != null, FindNeighbour(1) != null);
         ShowOptions();
-        if (HasUse(Mode))
-        {
-            SetMode(Mode);
-            return;
-        }
         // a card that has been healed, or has reached the last level, is asked who could take its place
-        SetMode(FirstOfUse(CardInspectorMode.Swap, CardInspectorMode.Injury));
-        Screen.IgnorePresses(_frames);
+        SetMode(HasUse(Mode) ? Mode : FirstOfUse(CardInspectorMode.Swap, CardInspectorMode.Injury));
     }
 
     void ShowOptions()

@@ -137,11 +137,7 @@ public partial class CollectionSetPanel : UserControl
         Detached.Run(() => Candidates.Open(_candidates, OpenedSet!.LocaKeyName, ShowPageAgain));
     }
 
-    void ShowPageAgain()
-    {
-        Page.IsVisible = true;
-        SlotPanel.IgnoreSecondClick();
-    }
+    void ShowPageAgain() => Page.IsVisible = true;
 
     async Task PlaceCard(UserFootballer card)
     {

@@ -42,7 +42,6 @@ public partial class CollectionSlotPanel : UserControl
     public void Init(Set set, UserFootballer? waiting)
     {
         Clear();
-        IgnoreSecondClick();
         (_set, _waitingId, Slots) = (set, waiting?.FootballerId, [.. AllSlots.Take(set.AmountOfCards)]);
         Rows.Classes.Set("few", set.AmountOfCards <= 3);
         var isOfEvent = _stage.TryGetCurrentStageEventData(out var stage) && stage.SpecificRewardTiletId == _collection.GetRewardTileIdOfSpecificSet(set.Id);
@@ -80,9 +79,6 @@ public partial class CollectionSlotPanel : UserControl
         slot.Show(ESlotContent.Placed, card);
         Detached.Run(() => Land(slot, isLastCard: free.Count == 1, _animations.Token));
     }
-
-    /// <summary>A click has brought the places under the pointer. If it was a double one, its rest must not place a card, which is for good.</summary>
-    public void IgnoreSecondClick() => this.IgnorePresses(_frames);
 
     /// <summary>Ends what moves, and gives the cards back to their pool.</summary>
     public void Clear()

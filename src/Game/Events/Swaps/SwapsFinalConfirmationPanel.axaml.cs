@@ -14,12 +14,8 @@ public partial class SwapsFinalConfirmationPanel : UserControl
 
     [Inject] readonly SwapsService _swaps = null!;
     [Inject] readonly ISceneObjectInstantiator _instantiator = null!;
-    [Inject] readonly Frames _frames = null!;
 
     ScheduledSwap _currentSwap = null!;
-
-    /// <summary>The button lies where the one was that led here. A double click or a row of hasty presses must not give the cards away.</summary>
-    double _lastPress;
 
     public SwapsFinalConfirmationPanel()
     {
@@ -37,7 +33,7 @@ public partial class SwapsFinalConfirmationPanel : UserControl
 
     public void Init(ScheduledSwap swap)
     {
-        (_currentSwap, _lastPress) = (swap, _frames.RealTime);
+        _currentSwap = swap;
         Title.SetTerm(swap.TitleTerm);
         Reward.Init(swap, _swaps.CurrentSpecificPlayerCardData);
         SetupCards(_swaps.GetCardsFromSpecificSwaps(swap.Id));
@@ -65,9 +61,7 @@ public partial class SwapsFinalConfirmationPanel : UserControl
 
     async Task OnConfirmBtnClicked()
     {
-        var isHasty = _frames.RealTime < _lastPress + InputService.DoubleClickTime;
-        _lastPress = _frames.RealTime;
-        if (IsConfirming || isHasty) return;
+        if (IsConfirming) return;
         Cancel.IsEnabled = false;
         try
         {

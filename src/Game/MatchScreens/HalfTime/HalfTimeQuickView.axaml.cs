@@ -1,3 +1,4 @@
+using Velmora.Game.App;
 using Velmora.Game.Framework;
 using Velmora.Game.Matches;
 using Velmora.Game.PlayerStore;
@@ -9,9 +10,6 @@ namespace Velmora.Game.MatchScreens;
 public partial class HalfTimeQuickView : VelmoraBaseView
 {
     const double Length = 2.2;
-
-    /// <summary>Seconds in which a press may still belong to the half that has ended.</summary>
-    const double HastyPress = 0.5;
 
     [Inject] readonly Frames _frames = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
@@ -34,8 +32,9 @@ public partial class HalfTimeQuickView : VelmoraBaseView
         Board.Initialize(own, opponent);
         Detached.Run(() => Backdrop.UpdateTexture(own.Score < opponent.Score ? Mood.Negative : Mood.Positive));
         _sounds.Post("AUE_MATCH_EVENT_HALFWHISTLE");
-        IsAnimFinished = SkipArea.IsEnabled = false;
-        _banner.Play(this, stop => _frames.PlayClip(Length, Show, stop, (HastyPress, () => SkipArea.IsEnabled = true), (Length, () => IsAnimFinished = true)));
+        IsAnimFinished = false;
+        SkipArea.IgnorePresses(_frames);
+        _banner.Play(this, stop => _frames.PlayClip(Length, Show, stop, (Length, () => IsAnimFinished = true)));
         return base.OnOpenAsync(token);
     }
 

@@ -34,7 +34,7 @@ public sealed class ShortMatchExperienceSkipAreaButton : Border
 
     void OnKeyInView(object? sender, KeyEventArgs press)
     {
-        if (press.Key is not (Key.Space or Key.Enter) || !IsEffectivelyEnabled || !IsEffectivelyVisible) return;
+        if (press.Key is not (Key.Space or Key.Enter) || !IsEffectivelyEnabled || !IsEffectivelyVisible || !IsHitTestVisible) return;
         press.Handled = true;
         OnTap?.Invoke(new Rect(Bounds.Size).Center);
     }

@@ -42,7 +42,7 @@ public partial class GuideBox : UserControl
     }
 
     /// <summary>A press that comes now was meant for the line before.</summary>
-    bool HasJustBegun => _frames.UnscaledTime - _spokenAt < InputService.DoubleClickTime;
+    bool HasJustBegun => _frames.UnscaledTime - _spokenAt < Haste.Pause;
 
     /// <summary>She comes if she isn't there yet.</summary>
     public void Say(string text, string? title = null)

@@ -1,3 +1,4 @@
+using Velmora.Game.App;
 using Velmora.Game.Framework;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.Tutorial;
@@ -9,9 +10,6 @@ namespace Velmora.Game.MatchScreens;
 public partial class PostMatchView : VelmoraBaseView<PostMatchResultArgs>
 {
     const double BannerLeaves = 1.1, FullTimeLength = 1.35, ButtonsRise = 0.3;
-
-    /// <summary>Seconds in which a press may still belong to the last duel.</summary>
-    const double HastyPress = 0.4;
 
     [Inject] readonly PlayerManager _player = null!;
     [Inject] readonly FtueService _tutorial = null!;
@@ -62,7 +60,9 @@ public partial class PostMatchView : VelmoraBaseView<PostMatchResultArgs>
     {
         _subscriptions.Dispose();
         _sounds.Post("AUE_POSTMATCH_GLOBAL_ANIMATEDSEQUENCE_FULLTIME");
-        _clips.Play(this, stop => _frames.PlayClip(FullTimeLength, ShowFullTime, stop, (HastyPress, () => SkipArea.IsEnabled = true), (FullTimeLength, OnFullTimeFinished)));
+        SkipArea.IsEnabled = true;
+        SkipArea.IgnorePresses(_frames);
+        _clips.Play(this, stop => _frames.PlayClip(FullTimeLength, ShowFullTime, stop, (FullTimeLength, OnFullTimeFinished)));
     }
 
     void ShowFullTime(double time) => FullTime.Slide(time.Arrive(0, 0.35) - 1 + Math.Pow(time.Share(BannerLeaves, FullTimeLength), 2));

@@ -13,9 +13,6 @@ public partial class PostMatchXPAssignationView : VelmoraBaseView
 {
     const double RadialFillLength = 1, MakeWayLength = 0.6, LineEntrance = 0.3;
 
-    /// <summary>Seconds in which a press may still belong to the screen before.</summary>
-    const double HastyPress = 0.4;
-
     /// <summary>Where the ring stands, below the pitch, while the XP flies.</summary>
     const double RadialWay = 1170, RadialScale = 0.44;
 
@@ -51,7 +48,8 @@ public partial class PostMatchXPAssignationView : VelmoraBaseView
     {
         _sequence.Stop();
         (_distribution, _totalXPGained, _isSkipped) = (distribution, 0, false);
-        SummaryLine.IsVisible = FlyingXp.IsVisible = SkipArea.IsEnabled = false;
+        SummaryLine.IsVisible = FlyingXp.IsVisible = false;
+        SkipArea.IgnorePresses(_frames);
         Skip.IsVisible = true;
         HeadingText.SetTerm(distribution.TotalTeamXpEarnings > 0 ? "PostMatch/CardXP" : "PostMatch/XpLimit");
         PlayerOfTheMatch.Clear();
@@ -93,11 +91,7 @@ public partial class PostMatchXPAssignationView : VelmoraBaseView
 
     async Task ShowSummary(CancellationToken token)
     {
-        await Unskipped(RadialFillLength, share =>
-        {
-            Radial.Show((int)(_distribution.TotalTeamXpEarnings * share), share);
-            SkipArea.IsEnabled = share >= HastyPress / RadialFillLength;
-        }, token);
+        await Unskipped(RadialFillLength, share => Radial.Show((int)(_distribution.TotalTeamXpEarnings * share), share), token);
         AddToTotal(_distribution.TotalTeamXpEarnings);
         await Linger(1, token);
         foreach (var bonus in _distribution.BonusXpList.Where(bonus => bonus.Amount >= 1))
