@@ -108,6 +108,24 @@ public class VersusJourneys
     }
 
     [AvaloniaFact]
+    public async Task Whose_line_breaks_as_the_event_ends_stays_with_it_until_the_end_is_known()
+    {
+        await using var player = Journey.Start(prepare: Journey.InVersusWeek);
+        await player.SignIn();
+        await player.JoinSide(TeamSide.Left);
+        using (player.Line.Cut("dueloX"))
+        {
+            await player.Skip(RestOfWeek);
+            await player.Pass(10);
+            // another feature's news
+            player.Get<Bus>().Publish(new RenewedEvent());
+            await player.Pass(1);
+            Assert.Equal(EGameState.VersusEvent, player.State);
+        }
+        await player.Until(() => player.CanPress("ClaimPrize"), "see the end", seconds: 60);
+    }
+
+    [AvaloniaFact]
     public async Task An_old_prize_has_homes_banner_before_a_stage_event_and_the_steps_left_on_the_track_are_paid()
     {
         await using var player = Journey.Start(prepare: Journey.InVersusWeek);

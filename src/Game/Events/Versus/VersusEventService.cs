@@ -157,8 +157,8 @@ public sealed class VersusEventService : IDisposable
     /// <summary>A prize that waits comes first, however old it is; then the event in which he plays; then one that he can join.</summary>
     async Task<VersusEventData?> Find()
     {
-        // without this list, a player who has a side would be sent to choose one
-        if ((await _queries.Send(new GetVersusEventDueloXPlayerEventsQuery())).Data?.FindAll(joined => !joined.Player.RewardsClaimed) is not { } own) return null;
+        // without this list only a side that is known holds: a player who has one would be sent to choose it
+        if ((await _queries.Send(new GetVersusEventDueloXPlayerEventsQuery())).Data?.FindAll(joined => !joined.Player.RewardsClaimed) is not { } own) return IsTeamSelected ? _activeEvent : null;
         if (own.Find(joined => joined.Event.EndTime <= _time.GetServerTime()) is { } ended) return Take(ended.Event, VersusEventState.Ended, ended.Player);
         if (own.Find(joined => joined.Event.IsRunning(_time.GetServerTime())) is { } running) return Take(running.Event, VersusEventState.Active, running.Player);
         if (_openEvents?.Exists(open => open.EndTime > _time.GetServerTime()) != true) _openEvents = (await _queries.Send(new GetVersusEventDueloXEventsQuery())).Data?.OrderBy(open => open.EndTime).ToList();
