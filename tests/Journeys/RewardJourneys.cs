@@ -59,6 +59,26 @@ public class RewardJourneys
         await player.See("6,000");
     }
 
+    [AvaloniaFact]
+    public async Task A_pack_that_waits_for_its_turn_while_leftovers_are_shown_opens_once()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.SeeHome();
+        var (rewards, cards) = (player.Get<RewardsService>(), player.Get<PlayerManager>().UserFootballers);
+        HashSet<PackOpeningSequencePlayer> openings = [];
+        var all = Task.WhenAll(Buy(0), rewards.ShowUnseen(UnseenRewards.Place.Home), Buy(1));
+        await player.Until(() =>
+        {
+            openings.UnionWith(player.Seen<PackOpeningSequencePlayer>());
+            player.Key(Key.Enter);
+            return all.IsCompleted;
+        }, "see all");
+        Assert.Equal(2, openings.Count);
+
+        Task Buy(int card) => rewards.ClaimShopRewards([cards[card].CardData], "bronze_five");
+    }
+
     [AvaloniaTheory]
     [InlineData("en")]
     [InlineData("de")]

@@ -238,12 +238,15 @@ public sealed partial class RewardsService
         if (how.IsBought && !data.IsCardPack()) return Task.CompletedTask;
         if (how.PackKey is { Length: > 0 } look) data.CardPackKey = look;
         // the tutorial has its own way with who comes back to it
-        if (_player.GetFtueCompletionStatus())
-            foreach (var pack in new[] { data, secondPack }.OfType<RewardData>().Where(one => one.IsCardPack())) Unseen.Keep(pack);
+        var isKept = _player.GetFtueCompletionStatus() && data.IsCardPack();
+        if (isKept)
+            foreach (var pack in new[] { data, secondPack }.OfType<RewardData>()) Unseen.Keep(pack);
         return how.IsInSeries ? ShowAll() : InPopup(ShowAll);
 
         async Task ShowAll()
         {
+            // it was shown among what had been left behind, while it waited for its turn
+            if (isKept && !Unseen.Has(data)) return;
             if (!await ShowOne(data, how.IsBought, title) || secondPack == null) return;
             await _views.HideViewAsync(EViewKey.RewardsView);
             await _frames.Delay(SecondsBetweenPacks);

@@ -22,10 +22,12 @@ public sealed class UnseenRewards
     /// <summary>The oldest first.</summary>
     public IReadOnlyList<RewardData> For(Place place) => [.. All.Where(kept => kept.Place == place).Select(kept => kept.Reward)];
 
+    public bool Has(RewardData reward) => All.Exists(kept => kept.Reward == reward);
+
     /// <summary>Does nothing for what is kept already.</summary>
     public void Keep(RewardData reward, Place place = Place.Home)
     {
-        if (All.Exists(kept => kept.Reward == reward)) return;
+        if (Has(reward)) return;
         All.Add(new(reward, place));
         Save();
     }
