@@ -39,7 +39,7 @@ sealed class FrameTimer
         if (_frames.IsMoving) _lastMovement = _frames.RealTime;
         var stillness = _frames.RealTime - _lastMovement;
         SetInterval(stillness > SecondsToRest ? RestingFrame : Frame);
-        if (!IsAnswering) Memory.Tidy(stillness);
+        Memory.GiveBack(stillness);
     }
 
     void WakeUp(object? sender, RoutedEventArgs input)

@@ -96,7 +96,7 @@ sealed class GameWindow : Window
         // a newcomer has a season to play before
         await Task.WhenAny(home, Task.Delay(LongestWayHome));
         while (_timer.IsAnswering) await Task.Delay(100);
-        Memory.SweepAtOnce();
+        Memory.Sweep();
         await home;
         Tell("Home");
         WarmUp.ExpectScreens();

@@ -5,7 +5,7 @@ using Velmora.Engine;
 var options = StartOptions.Parse(args);
 // the window must be made on this thread, so the wait can't be an await
 if (options.Link != null && new Letterbox(options.Data).TryPost(options.Link).GetAwaiter().GetResult()) return;
-Memory.GiveBack();
+Memory.KeepNoPictures();
 Memory.LeaveStartAlone();
 SessionBus.DontStartOne();
 WarmUp.Begin(options.Data);

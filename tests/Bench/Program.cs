@@ -5,7 +5,7 @@ using Velmora.Tests;
 // Prints what the present build costs. "start", "press", "frames", "rest", "memory", "match", "season", "server" and "boards" choose one of them;
 // "hour" is "memory" on the real clock, and is run only when it is asked for.
 CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
-Memory.GiveBack();
+Memory.KeepNoPictures();
 if (args is [var name, "here", var data])
 {
     WindowBench.RunHere(data, name switch

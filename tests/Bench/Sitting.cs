@@ -47,7 +47,7 @@ sealed class Sitting
         await using var game = sitting._game;
         await game.Play();
         await sitting.Until(() => game.CanPlayAtHome, "home");
-        Memory.SweepAtOnce();
+        Memory.Sweep();
         foreach (var story in Enum.GetNames<EOnBoarding>().Append("ONBOARDING_LEAGUE_0")) sitting.Get<PreferenceStore>().Set(story, 0);
         // only the first free kick waits for the player without end
         await sitting.Get<ClientGameStateService>().UpdateClientGameState(state => state.FreeKickPlayedAtLeastOnce = true);

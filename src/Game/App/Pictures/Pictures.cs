@@ -18,11 +18,6 @@ public static class Pictures
     static readonly ConcurrentDictionary<object, DrawingImage> Awaited = new();
     static readonly RecentPictures Recent = new(megabytes: 24);
 
-    static long _bytesDrawn;
-
-    /// <summary>Since the start. The runtime doesn't know how much memory hangs on a picture.</summary>
-    public static long BytesDrawn => Interlocked.Read(ref _bytesDrawn);
-
     /// <summary>Where pictures that take long to draw are kept from one start to the next; none keeps nothing.</summary>
     public static string? Folder { get; set; }
 
@@ -159,7 +154,6 @@ public static class Pictures
         // a picture read from a file comes in the order of the machine
         var format = pixels.ColorType == SKColorType.Bgra8888 ? PixelFormats.Bgra8888 : PixelFormats.Rgba8888;
         var bitmap = new Bitmap(format, AlphaFormat.Premul, pixels.GetPixels(), new(pixels.Width, pixels.Height), new(96, 96), pixels.RowBytes);
-        Interlocked.Add(ref _bytesDrawn, pixels.BytesSize);
         Drawn[key] = new(bitmap);
         return Recent.Hold(bitmap);
     }
