@@ -39,9 +39,6 @@ public sealed class BackEndEndpoint(BackEndEndpointType type, Uri address)
     /// <summary>With an invite code, the link that a player shares.</summary>
     public string FriendsReferralLinkPrefix => _address + "invite?_p=";
 
-    /// <summary>What the host of a shared link ends in.</summary>
-    public string ShareLinkSuffix => address.Host;
-
     // http becomes ws, https becomes wss
     string SocketAddress => "ws" + _address["http".Length..];
 }

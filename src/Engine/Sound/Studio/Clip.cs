@@ -3,8 +3,6 @@ namespace Velmora.Engine.Studio;
 /// <summary>A finished sound: 48 kHz, 16 bit, left and right by turns.</summary>
 public sealed record Clip(short[] Samples, bool Loops)
 {
-    public double Seconds => Samples.Length / 2.0 / Wave.Rate;
-
     public void SaveWav(Stream stream)
     {
         using var writer = new BinaryWriter(stream, System.Text.Encoding.ASCII, leaveOpen: true);

@@ -94,9 +94,9 @@ internal static class Instruments
         Wave.Noise(seconds, dice).BandPass(hertz, 0.7).Shape(Wander(dice, 220, 0.8) * Swell(seconds * 0.3, 0, seconds * 0.7));
 
     /// <summary>Small bright notes strewn over a time, thinning out.</summary>
-    public static Mix Sparks(Dice dice, double seconds, int count, string notes = "D6 F#6 A6 B6 D7 E7 F#7")
+    public static Mix Sparks(Dice dice, double seconds, int count)
     {
-        double[] pitches = Notes.Of(notes);
+        double[] pitches = Notes.Of("D6 F#6 A6 B6 D7 E7 F#7");
         var mix = new Mix();
         for (int i = 0; i < count; i++)
         {
@@ -115,5 +115,5 @@ internal static class Instruments
         return mix;
     }
 
-    public static Mix Chord(string notes, Func<double, Wave> play, double width = 0.6) => Run(notes, 0, play, width);
+    public static Mix Chord(string notes, Func<double, Wave> play) => Run(notes, 0, play, width: 0.6);
 }

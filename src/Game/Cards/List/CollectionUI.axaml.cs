@@ -3,7 +3,6 @@ using Avalonia.Controls;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
-using Velmora.Game.Home;
 using Velmora.Game.Leagues;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.UI;
@@ -203,7 +202,7 @@ public partial class CollectionUI : UserControl
         card.HideStaminaInjuryGauges();
         if (Display.ShowStaminaIcon && _player.Experiments.StaminaEnabled) card.ShowOrHideStaminaGauge();
         if (Display.ShowStaminaIcon && _player.Experiments.InjuryEnabled) card.ShowOrHideInjuryIcon();
-        card.SetData(footballer, Display.ShowCollectionIcon && _player.GetFtueCompletionStatus(), Display.ShowXpIcon, Display.ShowBoostedStat);
+        card.SetData(footballer, Display.ShowCollectionIcon && _player.GetFtueCompletionStatus(), showBoostedStat: Display.ShowBoostedStat);
         if (Display.CountryCode is { } league && _leagues.GetAllValidLeagueFlagCodes(footballer).Contains(league)) card.ShowLeagueTierIcon(league);
         else card.HideLeagueTierIcon();
         ShowMark(card);

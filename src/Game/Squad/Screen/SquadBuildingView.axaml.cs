@@ -20,9 +20,6 @@ public partial class SquadBuildingView : VelmoraBaseView<SquadBuildingInfo>
 
     static readonly TimeSpan InjuryPopupTime = TimeSpan.FromSeconds(2);
 
-    /// <summary>Seconds in which whoever hurries through a match hasn't seen yet that it's half time.</summary>
-    const double LatePress = 1;
-
     [Inject] readonly SquadStateController _state = null!;
     [Inject] readonly SquadService _squad = null!;
     [Inject] readonly PlayerManager _player = null!;
@@ -39,7 +36,6 @@ public partial class SquadBuildingView : VelmoraBaseView<SquadBuildingInfo>
 
     /// <summary>That of the squad on the pitch. The controller may be in the next one already while this screen closes.</summary>
     ESquadContextState _context;
-
 
     public SquadBuildingView()
     {
@@ -141,7 +137,7 @@ public partial class SquadBuildingView : VelmoraBaseView<SquadBuildingInfo>
         _state.SquadActionState = ESquadActionState.Idle;
         _inspectorOpen = false;
         SetState();
-        BackToMatch.IgnorePresses(_frames, LatePress);
+        BackToMatch.IgnorePresses(_frames, Presses.Hurry);
         DivisionsPanel.Show(IsFullSquad ? _player.DivisionDataContainer : null);
         StaminaController.OnSquadBuildingViewOpen();
         TellAnalytics(isOpen: true);
