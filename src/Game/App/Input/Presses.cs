@@ -7,6 +7,9 @@ namespace Velmora.Game.App;
 
 public static class Presses
 {
+    /// <summary>Seconds in which whoever hurries through a match hasn't seen yet that it has stopped.</summary>
+    public const double Hurry = 1;
+
     /// <summary>Does all that a click does. Raising the event alone would miss what a kind of button does by itself.</summary>
     public static void Press(this Button button)
     {

@@ -82,10 +82,10 @@ public sealed class StageKeys
         if (Lead(press)) return;
         if (_clicked != null && _clicked == Focused && press.Key is not (Key.Tab or Key.Space)) Keep();
         var focused = Settle();
-        if (_isSpent = press.Key is Key.Enter or Key.Space && focused is Button button && !_haste.Takes(button)) press.Handled = true;
-        else if (press.Key == Key.Tab) Walk(backwards: press.KeyModifiers.HasFlag(KeyModifiers.Shift));
-        else if (focused == press.Source) return;
-        else focused?.RaiseEvent(new KeyEventArgs { RoutedEvent = InputElement.KeyDownEvent, Key = press.Key, KeyModifiers = press.KeyModifiers });
+        _isSpent = press.Key is Key.Enter or Key.Space && focused is Button button && !_haste.Takes(button);
+        if (press.Key == Key.Tab) Walk(backwards: press.KeyModifiers.HasFlag(KeyModifiers.Shift));
+        else if (focused == press.Source && !_isSpent) return;
+        else if (!_isSpent) focused?.RaiseEvent(new KeyEventArgs { RoutedEvent = InputElement.KeyDownEvent, Key = press.Key, KeyModifiers = press.KeyModifiers });
         press.Handled = true;
     }
 

@@ -18,9 +18,6 @@ public partial class CardUpgradeHandler : UserControl, IInjected
 {
     static readonly TimeSpan TimeToRead = TimeSpan.FromSeconds(3);
 
-    /// <summary>Seconds in which a press may still belong to the button that began the upgrade.</summary>
-    const double HastyPress = 0.5;
-
     const double LargestRise = 70;
 
     /// <summary>The part of the light that doesn't need the server's word.</summary>
@@ -178,7 +175,8 @@ public partial class CardUpgradeHandler : UserControl, IInjected
 
     void OnPress(object? sender, PointerPressedEventArgs e)
     {
-        if (_frames.GameTime < _start + HastyPress) return;
+        // it may still belong to the button that began the upgrade
+        if (_frames.GameTime < _start + Haste.Pause) return;
         _animator.Skip();
         _skip.Cancel();
     }

@@ -8,9 +8,6 @@ namespace Velmora.Game.Seasons;
 /// <summary>Lies over the season's screen while the player decides something, and comes and goes by itself.</summary>
 public abstract class SeasonPanel : UserControl
 {
-    /// <summary>Seconds in which whoever hurries hasn't seen yet that the match is over.</summary>
-    const double LatePress = 1;
-
     [Inject] readonly Frames _frames = null!;
 
     bool _isShown;
@@ -24,7 +21,7 @@ public abstract class SeasonPanel : UserControl
     {
         (_isShown, IsVisible) = (true, true);
         UpdateLayout();
-        foreach (var part in parts) part.IgnorePresses(_frames, LatePress);
+        foreach (var part in parts) part.IgnorePresses(_frames, Presses.Hurry);
         await Animator.PlayAsync("fade", Durations.Reveal, share =>
         {
             Opacity = share.Share(0, 0.3);
