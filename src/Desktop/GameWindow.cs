@@ -8,7 +8,6 @@ using Avalonia.Threading;
 using Tmds.DBus.Protocol;
 using Velmora.Engine;
 using Velmora.Game.App;
-using Velmora.Game.Backend;
 using Velmora.Game.Composition;
 
 namespace Velmora.Desktop;

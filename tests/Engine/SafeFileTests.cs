@@ -1,5 +1,3 @@
-using Velmora.Engine;
-
 namespace Velmora.Tests;
 
 public sealed class SafeFileTests : IDisposable

@@ -3,7 +3,6 @@ using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
 using Avalonia.VisualTree;
-using Velmora.Server;
 using Velmora.Server.Players;
 
 namespace Velmora.Tests;

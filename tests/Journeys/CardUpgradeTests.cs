@@ -1,7 +1,5 @@
 using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
-using R3;
-using Velmora.Engine;
 
 namespace Velmora.Tests;
 

@@ -1,7 +1,6 @@
 using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
-using Velmora.Game.Tutorial;
 using Velmora.Server.Matches.Engine;
 
 namespace Velmora.Tests;

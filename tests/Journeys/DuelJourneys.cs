@@ -2,7 +2,6 @@ using Avalonia;
 using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
-using Velmora.Game.Matches;
 using Velmora.Server.Matches.Engine;
 using static Velmora.Game.Matches.MatchWebSocketMessages;
 using static Velmora.Game.Matches.MatchWebSocketMessages.MatchEventType;

@@ -1,5 +1,4 @@
 using Velmora.Server.Leagues;
-using Velmora.Server.Players;
 using StoredPlayer = Velmora.Server.Players.Player;
 
 namespace Velmora.Tests;

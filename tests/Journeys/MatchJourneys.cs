@@ -1,7 +1,5 @@
 using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
-using Velmora.Game.MatchScreens;
-using Velmora.Game.Squad;
 using Velmora.Server.Matches.Engine;
 
 namespace Velmora.Tests;

@@ -1,6 +1,4 @@
 using Avalonia.Headless.XUnit;
-using Velmora.Game.MatchScreens;
-using Velmora.Game.Squad;
 using Velmora.Server.Matches.Engine;
 
 namespace Velmora.Tests;

@@ -1,8 +1,6 @@
 using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
-using Velmora.Game.Matches;
-using Velmora.Game.Squad;
 using Velmora.Server.Matches.Engine;
 using static Velmora.Game.Matches.MatchWebSocketMessages.MatchEventType;
 

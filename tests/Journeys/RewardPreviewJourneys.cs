@@ -4,7 +4,6 @@ using Avalonia.Headless.XUnit;
 using Avalonia.Input;
 using Avalonia.Media;
 using Avalonia.Media.Imaging;
-using Avalonia.VisualTree;
 using static Velmora.Game.Rewards.ClubProgressionRewardUI;
 
 namespace Velmora.Tests;

@@ -1,6 +1,5 @@
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
-using Velmora.Server.Matches;
 using Velmora.Server.Matches.Engine;
 using State = Velmora.Game.Seasons.QuickMatchView.State;
 

@@ -1,7 +1,6 @@
 using System.Globalization;
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
-using Velmora.Game.Tutorial;
 using Velmora.Server.Matches;
 using Velmora.Server.Matches.Engine;
 using Velmora.Server.Rewards;

@@ -1,18 +1,5 @@
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
-using Velmora.Game.Account;
-using Velmora.Game.App;
-using Velmora.Game.Backend;
-using Velmora.Game.Cards;
-using Velmora.Game.Collection;
-using Velmora.Game.Framework;
-using Velmora.Game.Leagues;
-using Velmora.Game.Matches;
-using Velmora.Game.PlayerStore;
-using Velmora.Game.Seasons;
-using Velmora.Game.Shop;
-using Velmora.Game.Tutorial;
-using Velmora.Game.UI;
 
 namespace Velmora.Tests;
 

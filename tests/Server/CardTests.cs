@@ -1,5 +1,4 @@
 using System.Text.Json.Nodes;
-using Velmora.Server;
 using Velmora.Server.Players;
 
 namespace Velmora.Tests;

@@ -1,8 +1,6 @@
 using System.Net;
 using System.Net.Http.Headers;
 using System.Text.Json;
-using Velmora.Server.Content;
-using Velmora.Server.Players;
 
 namespace Velmora.Tests;
 

@@ -4,7 +4,6 @@ using Velmora.Server.Changes;
 using Velmora.Server.Content;
 using Velmora.Server.Leagues;
 using Velmora.Server.Matches.Engine;
-using Velmora.Server.Players;
 using Dice = Velmora.Art.Dice;
 
 namespace Velmora.Tests;

@@ -1,5 +1,3 @@
-using Velmora.Server;
-
 namespace Velmora.Tests;
 
 public class SignInTests

@@ -1,4 +1,3 @@
-using Velmora.Server;
 using Velmora.Server.Content;
 using Velmora.WorldTool;
 

@@ -2,7 +2,6 @@ using Avalonia.Input;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
-using Velmora.Game.Home;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.Shop;
 using Velmora.Game.Social;

@@ -1,6 +1,5 @@
 using Autofac;
 using Velmora.Game.App;
-using Velmora.Game.Backend;
 using Velmora.Game.Cards;
 using Velmora.Game.Framework;
 using Velmora.Game.Home;

@@ -1,5 +1,4 @@
 using Velmora.Game.App;
-using Velmora.Game.Framework;
 using Velmora.Game.PlayerStore;
 
 namespace Velmora.Game.Rewards;

@@ -1,6 +1,4 @@
-using Newtonsoft.Json;
 using Velmora.Game.Backend;
-using Velmora.Game.Framework;
 using Velmora.Game.Leagues;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.Rewards;

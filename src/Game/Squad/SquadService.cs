@@ -1,7 +1,6 @@
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
-using Velmora.Game.Home;
 using Velmora.Game.Leagues;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.UI;

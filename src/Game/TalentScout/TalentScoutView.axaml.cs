@@ -2,7 +2,6 @@ using Avalonia;
 using Avalonia.Animation.Easings;
 using Avalonia.Controls;
 using Avalonia.Input;
-using Avalonia.Interactivity;
 using R3;
 using Velmora.Game.App;
 using Velmora.Game.Backend;

@@ -1,7 +1,3 @@
-using Velmora.Game.Backend;
-using Velmora.Game.Daily;
-using Velmora.Game.Rewards;
-
 namespace Velmora.Tests;
 
 public class DrillRecordTests

@@ -1,5 +1,4 @@
 using Newtonsoft.Json;
-using Velmora.Game.Matches;
 using MatchEventType = Velmora.Game.Matches.MatchWebSocketMessages.MatchEventType;
 
 namespace Velmora.Tests;

@@ -1,6 +1,4 @@
 using Autofac;
-using Velmora.Game.Framework;
-using Velmora.Game.Tutorial;
 
 namespace Velmora.Tests;
 

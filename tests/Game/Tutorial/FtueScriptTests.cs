@@ -1,7 +1,5 @@
 using System.Globalization;
 using System.Runtime.CompilerServices;
-using Velmora.Game.Framework;
-using Velmora.Game.Tutorial;
 
 namespace Velmora.Tests;
 

@@ -1,5 +1,4 @@
 using Autofac;
-using Velmora.Game.Matches;
 using static Velmora.Game.Matches.MatchWebSocketMessages;
 using Moment = Velmora.Game.MatchScreens.ShortMatchExperienceEntryView.EventData;
 

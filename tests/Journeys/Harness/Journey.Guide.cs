@@ -1,5 +1,4 @@
 using Avalonia.Controls;
-using Velmora.Game.Tutorial;
 
 namespace Velmora.Tests;
 

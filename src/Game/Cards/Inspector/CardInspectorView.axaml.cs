@@ -1,11 +1,9 @@
 using Avalonia;
-using Avalonia.Controls;
 using Avalonia.Input;
 using R3;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
-using Velmora.Game.Home;
 using Velmora.Game.Leagues;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.Squad;

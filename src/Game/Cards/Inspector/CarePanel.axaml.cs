@@ -3,7 +3,6 @@ using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
 using Velmora.Game.Rewards;
-using Velmora.Game.Shop;
 
 namespace Velmora.Game.Cards;
 

@@ -1,5 +1,4 @@
 using Velmora.Game.Backend;
-using Velmora.Game.Home;
 using Velmora.Game.Leagues;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.UI;

@@ -5,9 +5,7 @@ using Avalonia.Media;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
-using Velmora.Game.Home;
 using Velmora.Game.Social;
-using Velmora.Game.UI;
 
 namespace Velmora.Game.Collection;
 

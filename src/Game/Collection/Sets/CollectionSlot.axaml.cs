@@ -4,7 +4,6 @@ using Avalonia.Media;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
-using Velmora.Game.UI;
 
 namespace Velmora.Game.Collection;
 

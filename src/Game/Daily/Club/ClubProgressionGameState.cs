@@ -1,5 +1,4 @@
 using Velmora.Game.Framework;
-using Velmora.Game.GameStates;
 
 namespace Velmora.Game.Daily;
 

@@ -1,7 +1,6 @@
 using Avalonia.Controls;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
-using Velmora.Game.Framework;
 
 namespace Velmora.Game.Daily;
 

@@ -2,7 +2,6 @@ using Avalonia;
 using Avalonia.Controls;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
-using Velmora.Game.Framework;
 using Velmora.Game.Rewards;
 using Velmora.Game.UI;
 

@@ -1,5 +1,4 @@
 using Velmora.Game.App;
-using Velmora.Game.Backend;
 using Velmora.Game.Framework;
 using Velmora.Game.Squad;
 

@@ -1,7 +1,6 @@
 using Avalonia.Automation;
 using Avalonia.Controls;
 using Velmora.Game.App;
-using Velmora.Game.Framework;
 using Velmora.Game.Squad;
 
 namespace Velmora.Game.Leagues;

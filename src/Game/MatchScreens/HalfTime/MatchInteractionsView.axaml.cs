@@ -5,7 +5,6 @@ using Velmora.Game.Analytics;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
-using Velmora.Game.Home;
 using Velmora.Game.Matches;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.Squad;

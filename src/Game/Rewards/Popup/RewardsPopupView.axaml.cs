@@ -1,6 +1,5 @@
 using Avalonia;
 using Avalonia.Animation.Easings;
-using Avalonia.Controls;
 using Avalonia.Input;
 using Avalonia.Media;
 using Velmora.Game.App;

@@ -1,5 +1,4 @@
 using Avalonia.Interactivity;
-using Velmora.Game.Backend;
 using Velmora.Game.Framework;
 using Velmora.Game.Leagues;
 using Velmora.Game.MatchScreens;

@@ -1,6 +1,5 @@
 using Velmora.Game.Backend;
 using Velmora.Game.Leagues;
-using Velmora.Game.Rewards;
 
 namespace Velmora.Game.Seasons;
 

@@ -1,4 +1,3 @@
-using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Leagues;
 using Velmora.Game.PlayerStore;

@@ -1,6 +1,5 @@
 using Avalonia.Controls;
 using Avalonia.Media;
-using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Rewards;
 

@@ -1,7 +1,6 @@
 using Avalonia.Controls;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
-using Velmora.Game.MatchScreens;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.UI;
 using static Velmora.Game.Matches.MatchWebSocketMessages;

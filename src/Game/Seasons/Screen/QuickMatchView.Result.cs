@@ -1,9 +1,7 @@
 using Avalonia;
 using Velmora.Game.Backend;
 using Velmora.Game.DevTools;
-using Velmora.Game.Leagues;
 using Velmora.Game.Matches;
-using Velmora.Game.Rewards;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.Seasons;

@@ -1,5 +1,4 @@
 using Avalonia.Controls;
-using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
 using Velmora.Game.PlayerStore;

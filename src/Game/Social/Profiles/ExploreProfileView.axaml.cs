@@ -1,5 +1,4 @@
 using Avalonia.Input;
-using Velmora.Game.App;
 using Velmora.Game.Framework;
 
 namespace Velmora.Game.Social;

@@ -3,7 +3,6 @@ using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Cards;
 using Velmora.Game.Framework;
-using Velmora.Game.Home;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.Rewards;
 using Velmora.Game.Shop;

@@ -3,7 +3,6 @@ using Avalonia.Controls;
 using Avalonia.Controls.Primitives;
 using Avalonia.Input;
 using Avalonia.VisualTree;
-using Velmora.Game.App;
 using Velmora.Game.Collection;
 using Velmora.Game.Framework;
 

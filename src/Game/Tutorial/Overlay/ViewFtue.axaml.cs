@@ -1,4 +1,3 @@
-using Avalonia.Controls;
 using Avalonia.Input;
 using Velmora.Game.App;
 using Velmora.Game.Framework;

@@ -3,7 +3,6 @@ using Velmora.Game.Backend;
 using Velmora.Game.Cards;
 using Velmora.Game.Daily;
 using Velmora.Game.Framework;
-using Velmora.Game.Home;
 using Velmora.Game.Leagues;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.Shop;

@@ -1,5 +1,3 @@
-using Velmora.Game.Framework;
-
 namespace Velmora.Game.Tutorial;
 
 /// <summary>A trigger that tries at every frame while a view is open.</summary>

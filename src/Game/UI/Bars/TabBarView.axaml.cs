@@ -1,6 +1,5 @@
 using Avalonia.Controls;
 using R3;
-using Velmora.Game.App;
 using Velmora.Game.Collection;
 using Velmora.Game.Framework;
 using Velmora.Game.Home;

@@ -7,7 +7,6 @@ using Velmora.Game.Cards;
 using Velmora.Game.Daily;
 using Velmora.Game.Events;
 using Velmora.Game.Framework;
-using Velmora.Game.GameStates;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.Rewards;
 using Velmora.Game.Shop;
