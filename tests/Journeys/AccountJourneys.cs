@@ -126,11 +126,17 @@ public class AccountJourneys
         await player.Press("Ok");
         await player.See("No connection");
 
+        // a question that was asked before OK finds no answer afterwards
+        var asked = player.Line.Count("alive");
+        player.Line.Slow(60, "alive", times: 1);
+        await player.Until(() => player.Line.Count("alive") > asked, "be looked for");
         player.Server.Switches.Silent = false;
         player.Line.Slow(0.2);
         await player.Press("Ok");
         await player.See("One moment");
         await player.SeeHome();
+        await player.Pass(6);
+        Assert.False(player.Sees("No connection"));
     }
 
     [AvaloniaFact]

@@ -13,6 +13,7 @@ public sealed class InternetWatcherService(HttpService http, IApplicationErrorSe
 
     readonly CancellationTokenSource _lifetime = new();
     double _fakeEnd;
+    int _asked, _answered;
 
     public bool IsInternetAvailable { get; private set; } = true;
 
@@ -21,8 +22,15 @@ public sealed class InternetWatcherService(HttpService http, IApplicationErrorSe
     /// <summary>Begins to watch. The server's address must be known.</summary>
     public void Initialize() => Detached.Run(WatchAsync);
 
-    /// <summary>Asks the server now.</summary>
-    public async Task Check() => Update(await http.TestInternetConnection() && !IsFakingDisconnection);
+    /// <summary>Asks the server now. An earlier question may still hang: what it brings after this one's answer is old.</summary>
+    public async Task Check()
+    {
+        var question = ++_asked;
+        var isAvailable = await http.TestInternetConnection() && !IsFakingDisconnection;
+        if (question < _answered) return;
+        _answered = question;
+        Update(isAvailable);
+    }
 
     /// <summary>For developers: a connection that is lost for some seconds, or until the next call.</summary>
     public void ToggleFakeDisconnection()
