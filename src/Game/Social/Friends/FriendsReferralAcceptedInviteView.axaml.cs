@@ -1,4 +1,3 @@
-using R3;
 using Velmora.Game.App;
 using Velmora.Game.Framework;
 using Velmora.Game.PlayerStore;
@@ -17,8 +16,6 @@ public partial class FriendsReferralAcceptedInviteView : VelmoraBaseView<Friends
 
     [Inject] readonly FriendsReferralService _friends = null!;
     [Inject] readonly PlayerManager _player = null!;
-    [Inject] readonly IGameStateService _states = null!;
-    [Inject] readonly IViewService _views = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
     [Inject] readonly Frames _frames = null!;
     [Inject] readonly Bus _bus = null!;
@@ -42,8 +39,6 @@ public partial class FriendsReferralAcceptedInviteView : VelmoraBaseView<Friends
 
     protected override Task OnOpenAsync(CancellationToken token)
     {
-        // a link may lead away
-        _states.CurrentStateRp.DistinctUntilChanged().Skip(1).Subscribe(_ => Detached.Run(() => _views.HideViewAsync(this))).RegisterTo(CloseCancellationToken);
         ShowNextNewFriend(_info.FriendInfos[_activeIndex = 0]);
         return base.OnOpenAsync(token);
     }

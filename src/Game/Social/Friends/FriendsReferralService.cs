@@ -99,7 +99,7 @@ public sealed class FriendsReferralService : IDisposable
         else EngineLog.Log("Cannot parse last check date. Resetting social last check date.");
         // who has come since the question is new next time
         if (hasFriends) NoteCheck(_friends.Select(friend => friend.FriendSince).Append(askedAt).Max());
-        if (presentation != null) await presentation.Closed;
+        await _views.UntilClosed(presentation, token);
     }
 
     public async Task<List<FriendInfo>> GetNewFriendInfos(DateTime lastCheck)
