@@ -22,7 +22,8 @@ public partial class NarrationPanel : UserControl
 
     public void PlayIntro(string line)
     {
-        (Line.Text, Line.Width) = (line, ReadingWidth);
+        Line.Text = line;
+        SetWidth(ReadingWidth);
         Plate.Opacity = 1;
         Play(way => this.Pose(y: Drop + 80 * (1 - way), opacity: way));
     }
@@ -30,7 +31,7 @@ public partial class NarrationPanel : UserControl
     /// <summary>The words break anew while nobody sees them.</summary>
     public void PlayOutro() => Play(way =>
     {
-        Line.Width = way < 0.5 ? ReadingWidth : RestingWidth;
+        SetWidth(way < 0.5 ? ReadingWidth : RestingWidth);
         this.Pose(y: Drop * (1 - way), scale: way < 0.5 ? 1 : double.Lerp(RestingWidth / ReadingWidth, 1, way), opacity: Math.Abs(2 * way - 1));
         Plate.Opacity = 1 - way;
     });
@@ -39,6 +40,14 @@ public partial class NarrationPanel : UserControl
     {
         var from = Opacity;
         Play(way => Opacity = from * (1 - way), () => Line.Text = "");
+    }
+
+    /// <summary>In another room the lines are made even anew.</summary>
+    void SetWidth(double width)
+    {
+        if (Room.Width == width) return;
+        Room.Width = width;
+        Line.ClearValue(MaxWidthProperty);
     }
 
     void Play(Action<double> show, Action? end = null) =>
