@@ -1,4 +1,3 @@
-using Newtonsoft.Json;
 using Velmora.Game.Backend;
 
 namespace Velmora.Game.Account;
@@ -11,24 +10,12 @@ public sealed class StarOffers(QueryManager queries, PreferenceStore preferences
     /// <summary>All three, or none.</summary>
     public async Task<TalentScoutCardData[]?> Get()
     {
-        if (Complete(Keys.Select(Read)) is { } saved) return saved;
+        if (Complete(Keys.Select(preferences.Read<TalentScoutCardData>)) is { } saved) return saved;
         if (Complete((await queries.Send(new GetYourStarQuery())).Data ?? []) is not { } offered) return null;
-        foreach (var (key, star) in Keys.Zip(offered)) preferences.Set(key, BackendJson.Write(star));
+        foreach (var (key, star) in Keys.Zip(offered)) preferences.Write(key, star);
         return offered;
     }
 
     static TalentScoutCardData[]? Complete(IEnumerable<TalentScoutCardData?> offers) =>
         offers.Take(Keys.Length).OfType<TalentScoutCardData>().ToArray() is var stars && stars.Length == Keys.Length ? stars : null;
-
-    TalentScoutCardData? Read(string key)
-    {
-        try
-        {
-            return preferences.GetText(key) is { Length: > 0 } text ? BackendJson.Read<TalentScoutCardData>(text) : null;
-        }
-        catch (JsonException)
-        {
-            return null;
-        }
-    }
 }

@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Newtonsoft.Json;
 using Velmora.Game.Backend;
 
 namespace Velmora.Game.Shop;
@@ -67,20 +66,10 @@ public sealed partial class ShopService
         // offers come and go for years, and a marker that has ended tells nothing
         _data.Seen.RemoveAll(known => known.ID == marker.ID || !(known.EndTime > now));
         _data.Seen.Add(marker with { EndTime = marker.EndTime ?? now + SeenWithoutEnd });
-        _preferences.Set(SpecialOffersSeenKey, JsonConvert.SerializeObject(_data.Seen));
+        _preferences.Write(SpecialOffersSeenKey, _data.Seen);
     }
 
     IEnumerable<CurrencyPackShop> PacksAbove(CurrencyType currency, float amount) => _data.CurrencyPacks.Where(pack => pack.CurrencyType == currency && pack.Count > amount);
 
-    List<SpecialOffersSeenData> ReadSeen()
-    {
-        try
-        {
-            return [.. BackendJson.Read<SpecialOffersSeenData?[]>(_preferences.GetText(SpecialOffersSeenKey))?.OfType<SpecialOffersSeenData>() ?? []];
-        }
-        catch (JsonException)
-        {
-            return [];
-        }
-    }
+    List<SpecialOffersSeenData> ReadSeen() => [.. _preferences.Read<SpecialOffersSeenData?[]>(SpecialOffersSeenKey)?.OfType<SpecialOffersSeenData>() ?? []];
 }

@@ -1,4 +1,3 @@
-using Newtonsoft.Json;
 using Velmora.Game.Account;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
@@ -97,7 +96,7 @@ public sealed partial class TalentScoutService : IDisposable
 
     public void OnCloseTalentScout() => _bus.Publish(new GameStateChangeEvent(EGameState.MainMenu));
 
-    public void UpdateRecommendationSeen() => _preferences.Set(TALENT_SCOUT_SEEN_KEY, BackendJson.Write(RecommendationWereSeen = new(DropEndTime)));
+    public void UpdateRecommendationSeen() => _preferences.Write(TALENT_SCOUT_SEEN_KEY, RecommendationWereSeen = new(DropEndTime));
 
     public void HasViewedOnBoarding()
     {
@@ -177,5 +176,5 @@ public sealed partial class TalentScoutService : IDisposable
     RecommendationSeen ReadSeen() => _preferences.Read<RecommendationSeen>(TALENT_SCOUT_SEEN_KEY) ?? new(default(DateTime));
 
     /// <summary>The last deal that the player has opened from home.</summary>
-    public sealed record RecommendationSeen([property: JsonProperty("DropEndTime")] DateTime DropEndTime);
+    public sealed record RecommendationSeen(DateTime DropEndTime);
 }
