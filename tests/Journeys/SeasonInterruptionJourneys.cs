@@ -114,7 +114,7 @@ public class SeasonInterruptionJourneys
             await player.Pass(1.5);
             player.Picture();
             Assert.Equal(3, player.StoredSeason.Played);
-            await player.Press("Keep your shape");
+            player.Key(Key.Enter);
             await player.Until(() => player.StoredSeason.Played == 4, "play on");
             Assert.Equal("keep-shape", player.StoredSeason.Tactics[0].Player);
             await player.Until(() => player.Seen<QuickMatchView>().Single().CurrentState == State.Match, "see the kick-off");

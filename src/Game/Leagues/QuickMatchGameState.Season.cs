@@ -54,7 +54,7 @@ public sealed partial class QuickMatchGameState
         });
         // a season that couldn't begin may have led back to the squad already
         if (_isPlayPressed) await DestroySquadBuilding();
-        await TellAnalytics();
+        Detached.Run(TellAnalytics);
     }
 
     void InitializeNewSeason() =>

@@ -140,7 +140,6 @@ public partial class QuickMatchView
 
     void OnTapToSkip(Point place)
     {
-        if (CurrentState == State.StartOfSeason) return;
         SkipFeedback.Tap(place);
         _sounds.Post("AUE_MATCH_SKIPEVENT_QUICKMATCH");
         Hand.Show(false);
