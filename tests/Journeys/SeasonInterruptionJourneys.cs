@@ -257,6 +257,24 @@ public class SeasonInterruptionJourneys
     }
 
     [AvaloniaFact]
+    public async Task A_free_kick_of_the_last_match_is_paid_also_when_the_player_leaves_before_it()
+    {
+        await using var player = Journey.Start();
+        await Prepare(player, played: 9, points: 9);
+        PutIntoEveryCorner(player, RewardKinds.Gems, "37");
+        var gems = player.Stored.Amount("GEMS");
+        var screen = await player.PlaySeason();
+        await player.Until(() => screen.CurrentState == State.PreMatch, "meet the opponent");
+        await player.While(player.Go(EGameState.MainMenu));
+        await player.BePaidAtHome();
+        Assert.Equal(gems + 37, player.Get<PlayerManager>().GetUserUserCurrency(CurrencyType.GEMS));
+
+        await player.PlaySeason();
+        await player.See("Season over");
+        await player.See("+37");
+    }
+
+    [AvaloniaFact]
     public async Task A_pack_that_the_free_kick_wins_opens_once_and_its_card_stands_in_the_summary()
     {
         await using var player = Journey.Start();

@@ -57,11 +57,19 @@ public sealed partial class LeagueService
         else RestartLeagueTier(answer.Data);
     }
 
+    /// <summary>The last match has earned it, and was cut off before its end. The season's summary tells what it has won.</summary>
+    async Task TakeMissedFreeKick(LeagueProgression progression)
+    {
+        if (!_player.Experiments.LeaguesFreeKickEnabled || progression.ShootingDrill is not { IsOpen: true } drill || progression.TotalPoints < drill.TargetPoints) return;
+        await _queries.Send(new GetFreeKickInterruptionRewardQuery(progression.Id));
+        Detached.Run(_player.RefreshCardsAndWallet);
+    }
+
     /// <summary>The player sees the summary of the league's last season.</summary>
-    public void AcknowledgeSeason(int leagueId)
+    public Task AcknowledgeSeason(int leagueId)
     {
         GetLeagueProgression(leagueId)?.EndedSeason = null;
-        Detached.Run(() => QueryManager.Quietly(() => _queries.Send(new AcknowledgeSeasonQuery(leagueId))));
+        return QueryManager.Quietly(() => _queries.Send(new AcknowledgeSeasonQuery(leagueId)));
     }
 
     public SeasonStatBoost? FindFreeKickBoost(int? id) =>

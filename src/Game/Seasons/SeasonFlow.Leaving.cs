@@ -50,7 +50,8 @@ public sealed partial class SeasonFlow
             if (!isBack)
             {
                 TellAnalytics();
-                _leagues.AcknowledgeSeason(_record.LeagueId);
+                // nobody leaves before the server knows it: an older answer would tell the season again
+                Refresh(() => _leagues.AcknowledgeSeason(_record.LeagueId));
             }
             if (await screen.ShowSummary(_record, _startingPoints)) return;
         }

@@ -22,8 +22,7 @@ public sealed class SeasonVisit(LeagueProgression progression, bool hasFreeKicks
     /// <summary>The free kick's goal.</summary>
     public ShootingDrill? Drill { get; } = hasFreeKicks ? progression.ShootingDrill : null;
 
-    /// <summary>The season's free kick hasn't been taken yet.</summary>
-    public bool IsFreeKickOpen { get; set; } = progression.ShootingDrill is { RewardBundleId: null or "" };
+    public bool IsFreeKickOpen { get; set; } = progression.ShootingDrill?.IsOpen == true;
 
     /// <summary>What a free kick of this season has lifted.</summary>
     public SeasonStatBoost? Boost { get; set; } = progression.SeasonStatBoost;

@@ -1,6 +1,10 @@
 namespace Velmora.Game.Backend;
 
-public sealed record ShootingDrill(int TargetPoints, string RewardBundleId);
+public sealed record ShootingDrill(int TargetPoints, string? RewardBundleId)
+{
+    /// <summary>The season's free kick hasn't been taken yet.</summary>
+    public bool IsOpen => string.IsNullOrEmpty(RewardBundleId);
+}
 
 public sealed record SeasonStatBoost(int Attack, int Defense, int Possession, int Pressing);
 
