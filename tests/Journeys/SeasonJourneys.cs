@@ -44,7 +44,7 @@ public class SeasonJourneys
         await player.Film("result", 2.4, pictures: 4);
         Assert.Equal((9, 1), (player.Season.CurrentSeasonData!.Points, player.Season.CurrentSeasonData.Wins));
         Assert.True(player.Sees(Terms.Get("Leagues/Descriptions/Match_Remaining", ("0", 5))));
-        Assert.True(player.Sees($"+330 {Terms.Get("Leagues/Summary/Card_Exp")}"));
+        Assert.True(player.Sees($"+{player.Stored.Cards.Sum(card => card.Xp)} {Terms.Get("Leagues/Summary/Card_Exp")}"));
     }
 
     [AvaloniaFact]
