@@ -285,6 +285,37 @@ public class RewardJourneys
         folder.Delete(recursive: true);
     }
 
+    [AvaloniaTheory]
+    [InlineData("has lost his key")]
+    [InlineData("signs out before the answer comes")]
+    public async Task Who_comes_after_another_player_does_not_get_to_see_his_pack(string former)
+    {
+        var folder = Directory.CreateTempSubdirectory("velmora-");
+        var player = Journey.Start(folder.FullName);
+        await player.SignIn();
+        await player.SeeHome();
+        var pack = await player.Win("REWARD_TRACK_TASK", "7", ("CARD_PACK", "keepers_two"));
+        using (former.StartsWith("signs") ? player.Line.Hold(Claim) : null)
+        {
+            _ = player.Get<RewardsService>().ClaimReward(pack);
+            await player.Until(() => !player.Stored.Bundles.Exists(bundle => bundle.Id == pack), "be given it");
+            if (former.StartsWith("signs")) player.Get<Bus>().Publish(new LogOutEvent());
+            else
+            {
+                await player.See("Safe hands");
+                player.Get<SecureStore>().DeleteAll();
+                await player.DisposeAsync();
+                player = Journey.Start(folder.FullName);
+            }
+            await player.SignIn();
+        }
+        await player.SeeHome();
+        await player.Pass(3);
+        Assert.Empty(player.Seen<RewardsPopupView>());
+        await player.DisposeAsync();
+        folder.Delete(recursive: true);
+    }
+
     [AvaloniaFact]
     public async Task What_was_bought_is_reported_with_its_cards_and_gems_alone_show_nothing()
     {

@@ -677,7 +677,7 @@ public class SeasonJourneys
     }
 
     [AvaloniaFact]
-    public async Task A_stored_reward_that_is_unreadable_an_earlier_seasons_or_another_accounts_is_forgotten()
+    public async Task A_stored_reward_that_is_unreadable_or_an_earlier_seasons_is_forgotten()
     {
         await using var player = Journey.Start();
         await player.SignIn();
@@ -699,9 +699,6 @@ public class SeasonJourneys
         player.Season.CreateSeasonAndSetAsCurrent(0, 0);
         Assert.Equal(card.UserCardId, player.Season.CurrentSeasonData!.RewardedCard!.UserCardId);
         Assert.Equal(prize.List, stored.GetFreeKick(1)!.List);
-
-        player.Get<PlayerManager>().GetUserDetails()!.CoreId = "somebody else";
-        Assert.Equal((null, null), (stored.GetCard(0), stored.GetFreeKick(1)));
     }
 
     [AvaloniaFact]

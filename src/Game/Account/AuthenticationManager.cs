@@ -3,7 +3,6 @@ using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
 using Velmora.Game.PlayerStore;
-using Velmora.Game.Tutorial;
 
 namespace Velmora.Game.Account;
 
@@ -47,7 +46,7 @@ public sealed class AuthenticationManager
         bus.Subscribe<LoginTriggerEvent>(message => _loginTrigger = message.LoginTrigger);
         bus.Subscribe<LogOutEvent>(logOut =>
         {
-            if (logOut.IsReplaced) ForgetPreferences(LastConnection, GuestMark, LoggedOut, FtueMarkers.OwnerKey);
+            if (logOut.IsReplaced) ForgetPreferences(LastConnection, GuestMark, LoggedOut);
             else LogOut();
         });
     }

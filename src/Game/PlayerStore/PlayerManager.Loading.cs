@@ -9,6 +9,9 @@ public sealed partial class PlayerManager
 {
     const double SecondsBetweenTries = 10;
 
+    /// <summary>Whose the preferences are: he may have left without signing out. They once held only the tutorial's markers.</summary>
+    const string OwnerKey = "FtueMarkersOwner";
+
     /// <summary>Loads everything, unless it is there already. Throws when the game can't be played with what came.</summary>
     public async Task Initialize(bool force = false)
     {
@@ -23,11 +26,13 @@ public sealed partial class PlayerManager
         var data = Store(response);
         data.ConditionKnownAt = _time.GetServerTime();
         signOut.ThrowIfCancellationRequested();
-        if (_data.Details is { } earlier && earlier.CoreId != data.Details!.CoreId)
+        var id = data.Details!.CoreId;
+        if (_preferences.GetText(OwnerKey, id) != id)
         {
             _bus.Publish(new LogOutEvent(IsReplaced: true));
             signOut = _signOut.Token;
         }
+        _preferences.Set(OwnerKey, id);
         // without these two the player would go on with everything switched off
         data.Experiments = (await experiments).Data ?? throw new InvalidDataException("The experiments did not come.");
         data.Features = ListFeatures((await features).Data ?? throw new InvalidDataException("The unlocked features did not come."));

@@ -166,7 +166,9 @@ public sealed partial class RewardsService
 
     async Task<List<Bundle>?> Redeem(PendingRewardBundle pending)
     {
+        var signOuts = _signOuts;
         var answer = await Ask(pending.Id);
+        if (signOuts != _signOuts) throw new OperationCanceledException("The player has signed out.");
         var refetch = UpdatePendingRewards();
         if (answer is not { Data: { } granted, Errors: [] })
         {

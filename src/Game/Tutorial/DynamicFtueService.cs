@@ -65,8 +65,9 @@ public sealed class DynamicFtueService(
     {
         bus.Subscribe<BlockInputEvent>(HandleBlockInput).AddTo(_subscriptions);
         bus.Subscribe<HomeLeagueSelectedEvent>(selected => _selectedLeagueId = selected.Element.LeagueConfig.Id).AddTo(_subscriptions);
-        bus.Subscribe<UserDetailsReceivedEvent>(received => OnSignIn(received.UserDetails)).AddTo(_subscriptions);
+        bus.Subscribe<UserDetailsReceivedEvent>(_ => OnSignIn()).AddTo(_subscriptions);
         bus.Subscribe<LoginTriggerEvent>(OnLoginTrigger).AddTo(_subscriptions);
+        bus.Subscribe<LogOutEvent>(logOut => { if (logOut.IsReplaced) ForgetPlayer(); }).AddTo(_subscriptions);
         bus.Subscribe<GameStateChangeEvent>(OnGameStateChange).AddTo(_subscriptions);
         bus.Subscribe<FtueTargetLostEvent>(_ => AbandonSteps()).AddTo(_subscriptions);
         bus.Subscribe<FtueLeagueMatchStartedPromptEvent>(_ => _isMatchWaiting = true).AddTo(_subscriptions);
@@ -132,9 +133,8 @@ public sealed class DynamicFtueService(
     }
 
     /// <summary>A step may itself have the player's data loaded again: it goes on.</summary>
-    void OnSignIn(UserDetails details)
+    void OnSignIn()
     {
-        if (markers.HandTo(details.CoreId)) ForgetPlayer();
         CurrentVariant = player.Experiments.FtueV2Enabled ? EFtueVariant.A : EFtueVariant.Default;
         IsReady = false;
         ArmTriggers();

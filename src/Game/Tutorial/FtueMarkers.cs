@@ -7,9 +7,6 @@ public sealed class FtueMarkers(FtueAsset script, PreferenceStore preferences, C
 {
     public const string StarAreaKey = "STAR_CHOSEN_AREA_TYPE", StarNameKey = "STAR_CHOSEN_NAME";
 
-    /// <summary>Whose they are.</summary>
-    public const string OwnerKey = "FtueMarkersOwner";
-
     bool _isMirrored;
 
     IEnumerable<string> Keys => script.Nodes.Where(node => node.Guid != default).Select(node => $"{node.Guid}").Concat([StarAreaKey, StarNameKey]);
@@ -32,16 +29,6 @@ public sealed class FtueMarkers(FtueAsset script, PreferenceStore preferences, C
         preferences.Set(StarAreaKey, $"{area}");
         preferences.Set(StarNameKey, name);
         if (_isMirrored) Mirror();
-    }
-
-    /// <summary>What was done here before anybody signed in is his; what another player did is not.</summary>
-    /// <returns>Whether they were another's.</returns>
-    public bool HandTo(string playerId)
-    {
-        var wereAnothers = preferences.GetText(OwnerKey, playerId) != playerId;
-        if (wereAnothers) Keys.ToList().ForEach(preferences.Delete);
-        preferences.Set(OwnerKey, playerId);
-        return wereAnothers;
     }
 
     /// <summary>The machine learns what the account knows, and the account what it has missed.</summary>
