@@ -392,6 +392,30 @@ public class DrillJourneys
     }
 
     [AvaloniaFact]
+    public async Task A_drill_that_the_days_end_pays_while_the_player_claims_it_brings_no_complaint()
+    {
+        await using var player = await AtHome();
+        await player.FinishDrills(2);
+        await player.FetchDrills();
+        await player.OpenDrills();
+        await player.Skip(player.Drills.UserDailyDrills!.ExpiryTime!.Value - player.Now.UtcDateTime - TimeSpan.FromSeconds(1));
+        player.ExpectError("ClaimDailyDrillsTask");
+        using (player.Line.Slow(1.5, Redeem))
+        {
+            player.Click(player.Middle(player.DrillRows.First(row => row.TaskData.Status == DDStatusEnum.COMPLETED)));
+            await player.Until(() => player.Drills.HasAutoRedeemedBundles, "be paid");
+            await player.Until(() =>
+            {
+                Assert.False(player.Sees(Terms.Get("MarketMenu/GeneralError")));
+                return !player.Seen<DailyDrillsPanel>().Single().IsBusy;
+            }, "have an answer");
+        }
+        await player.Pass(3);
+        Assert.False(player.Sees(Terms.Get("MarketMenu/GeneralError")));
+        Assert.Empty(Books.Differences(player));
+    }
+
+    [AvaloniaFact]
     public async Task What_was_paid_overnight_is_shown_although_the_first_bundle_was_empty_and_the_game_was_closed()
     {
         var folder = Directory.CreateTempSubdirectory("velmora-");

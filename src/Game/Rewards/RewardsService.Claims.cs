@@ -9,6 +9,9 @@ namespace Velmora.Game.Rewards;
 /// <summary>Claims. What the server gives is shown in the popup, or flies from a place on the stage into the top bar.</summary>
 public sealed partial class RewardsService
 {
+    /// <summary>The server's word for a bundle that has been redeemed.</summary>
+    public const string NotPending = "reward_not_pending";
+
     const double SecondsBetweenPacks = 1;
 
     static readonly Dictionary<string, CurrencyType> FlyingCurrencies = new()
@@ -172,7 +175,8 @@ public sealed partial class RewardsService
         var refetch = UpdatePendingRewards();
         if (answer is not { Data: { } granted, Errors: [] })
         {
-            TellFailure();
+            // a day that ended meanwhile has paid it
+            if (!answer.Errors.Any(error => error.Code == NotPending)) TellFailure();
             Detached.Run(() => CatchUpIfGiven(pending, refetch));
             return null;
         }

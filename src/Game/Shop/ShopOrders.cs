@@ -124,7 +124,7 @@ public sealed class ShopOrders(QueryManager queries, PlayerManager player, Rewar
         // opened unseen, and its cards are sold since
         if (answer.Data is { Cards: [] }) return Outcome.Settled;
         purchase.Opened = answer.Data;
-        return Judge(answer, "reward_not_pending");
+        return Judge(answer, RewardsService.NotPending);
     }
 
     async Task<Outcome> ReadOrder(Purchase purchase)
