@@ -441,6 +441,33 @@ public class SeasonInterruptionJourneys
         Assert.True(player.Sees(Terms.Get("Leagues/Summary/Reward_Card")));
     }
 
+    /// <summary>A match's pack is claimed before it begins, and a free kick's before it is taken.</summary>
+    [AvaloniaTheory]
+    [InlineData(7, 18)]
+    [InlineData(5, 11)]
+    public async Task A_pack_that_the_player_has_not_come_to_when_he_closes_the_game_opens_at_the_next_start(int played, int points)
+    {
+        var folder = Directory.CreateTempSubdirectory("velmora-");
+        await using (var player = Journey.Start(folder.FullName))
+        {
+            await Prepare(player, played, points);
+            PutIntoEveryCorner(player, "CARD_PACK", "bronze_five");
+            var cards = player.Stored.Cards.Count;
+            await player.PlaySeason();
+            await player.HurrySeasonUntil(() => player.Stored.Cards.Count > cards, "win a pack");
+            await player.Pass(0.5);
+            Assert.Empty(player.Seen<PackOpeningSequencePlayer>());
+        }
+        await using (var player = Journey.Start(folder.FullName))
+        {
+            await player.TakePack();
+            await player.SeeHome();
+            await player.Pass(2);
+            Assert.Empty(player.Seen<RewardsPopupView>());
+        }
+        folder.Delete(recursive: true);
+    }
+
     [AvaloniaTheory]
     [InlineData(true, "de")]
     [InlineData(false, "en")]

@@ -95,6 +95,14 @@ public sealed partial class RewardsService
         await ShowUnseen(UnseenRewards.Place.Home, Titles[RewardPurpose.Purchase], token);
     }
 
+    /// <summary>A pack that is the player's already comes again at home, until he has seen it. The tutorial has its own way with who comes back to it.</summary>
+    public void KeepUnseen(params IEnumerable<RewardData?> given)
+    {
+        if (!_player.GetFtueCompletionStatus()) return;
+        foreach (var one in given)
+            if (one?.IsCardPack() == true) Unseen.Keep(one);
+    }
+
     /// <summary>False when there was nothing, or the player was taken elsewhere before he had seen all: the rest is kept for the next time.</summary>
     public async Task<bool> ShowUnseen(UnseenRewards.Place place, string? title = null, CancellationToken token = default)
     {
@@ -231,7 +239,11 @@ public sealed partial class RewardsService
         if (showing is Showing.Flight && data.IsCardPack()) showing = Showing.Popup;
         if (showing != Showing.Nothing && data.List.Count == 0 && GetBooster(granted) is { } booster) await TellCapReached(booster);
         else if (showing is Showing.InPopup how) await ShowInPopup(data, GetSecondPack(granted), how, title);
-        else if (data.IsCardPack()) _bus.Publish(new FootballersReceivedEvent());
+        else if (data.IsCardPack())
+        {
+            KeepUnseen(data, GetSecondPack(granted));
+            _bus.Publish(new FootballersReceivedEvent());
+        }
         if (showing is not Showing.Flight flight) return;
         // nobody would see it behind the popup
         await _popup;
@@ -243,10 +255,8 @@ public sealed partial class RewardsService
         // an empty popup would take the presses that are meant for the screen
         if (how.IsBought && !data.IsCardPack()) return Task.CompletedTask;
         if (how.PackKey is { Length: > 0 } look) data.CardPackKey = look;
-        // the tutorial has its own way with who comes back to it
-        var isKept = _player.GetFtueCompletionStatus() && data.IsCardPack();
-        if (isKept)
-            foreach (var pack in new[] { data, secondPack }.OfType<RewardData>()) Unseen.Keep(pack);
+        KeepUnseen(data, secondPack);
+        var isKept = Unseen.Has(data);
         return how.IsInSeries ? ShowAll() : InPopup(ShowAll);
 
         async Task ShowAll()

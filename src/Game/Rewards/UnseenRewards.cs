@@ -22,7 +22,7 @@ public sealed class UnseenRewards
     /// <summary>The oldest first.</summary>
     public IReadOnlyList<RewardData> For(Place place) => [.. All.Where(kept => kept.Place == place).Select(kept => kept.Reward)];
 
-    public bool Has(RewardData reward) => All.Exists(kept => kept.Reward == reward);
+    public bool Has(RewardData reward) => All.Exists(kept => IsSame(kept.Reward, reward));
 
     /// <summary>Does nothing for what is kept already.</summary>
     public void Keep(RewardData reward, Place place = Place.Home)
@@ -34,8 +34,11 @@ public sealed class UnseenRewards
 
     public void Forget(RewardData reward)
     {
-        if (All.RemoveAll(kept => kept.Reward == reward) > 0) Save();
+        if (All.RemoveAll(kept => IsSame(kept.Reward, reward)) > 0) Save();
     }
+
+    /// <summary>Who claims a pack and who shows it later make their own data of the same cards.</summary>
+    static bool IsSame(RewardData one, RewardData other) => one.CardPackCards == other.CardPackCards;
 
     void Save() => _preferences.Write(Key, All);
 

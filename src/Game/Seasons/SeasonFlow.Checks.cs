@@ -23,7 +23,12 @@ public sealed partial class SeasonFlow
 
     bool IsFreeKickDue(int comingPoints = 0) => Visit.IsFreeKickDue(_record.Points + comingPoints);
 
-    Task<BackendAnswer<List<Bundle>>> RequestFreeKick() => _queries.Send(new GetFreeKickInterruptionRewardQuery(_leagues.SelectedLeagueId));
+    async Task<BackendAnswer<List<Bundle>>> RequestFreeKick()
+    {
+        var answer = await _queries.Send(new GetFreeKickInterruptionRewardQuery(_leagues.SelectedLeagueId));
+        if (answer.Data is { } won) _rewards.KeepUnseen(RewardUtils.GetRewardData(won));
+        return answer;
+    }
 
     /// <summary>One whose prize was asked for is taken. One that the server doesn't grant is asked for again after the next match.</summary>
     async Task CheckForFreeKick()
