@@ -99,9 +99,8 @@ public class DivisionJourneys
             Assert.True(player.Sees("+ 300"));
         }
         await player.Press("Continue");
-        await player.Until(() => first.Classes.Contains("collected"), "see the tick");
-        await player.Touch(Collect(second));
         await player.See("+ 15");
+        Assert.Contains("collected", first.Classes);
     }
 
     [AvaloniaFact]

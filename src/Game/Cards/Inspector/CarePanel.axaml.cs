@@ -3,6 +3,7 @@ using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
 using Velmora.Game.Rewards;
+using Velmora.Game.UI;
 
 namespace Velmora.Game.Cards;
 
@@ -17,7 +18,6 @@ public partial class CarePanel : UserControl
     [Inject] readonly SoundPlayer _sounds = null!;
 
     Func<Task>? _help;
-    bool _isHelping;
 
     public CarePanel()
     {
@@ -99,24 +99,17 @@ public partial class CarePanel : UserControl
             return;
         }
         _help = () => Help(_stamina.CanPay(price) ? sound : null, () => help(price));
-        Pay.IsEnabled = !_isHelping;
+        Pay.IsEnabled = true;
         Pay.SetCost(DataUtil.CurrencyFilterToCurrencyType(price.Currency), price.Price, _stamina.CanPay(price));
     }
 
     async Task Help(string? sound, Func<Task<bool>> help)
     {
-        if (_isHelping) return;
-        (_isHelping, Pay.IsEnabled) = (true, false);
-        if (sound != null) _sounds.Post(sound);
-        var isHelped = false;
-        try
+        var isHelped = await Pay.WhileBusy(() =>
         {
-            isHelped = await help();
-        }
-        finally
-        {
-            (_isHelping, Pay.IsEnabled) = (false, _help != null);
-            if (isHelped) Helped?.Invoke();
-        }
+            if (sound != null) _sounds.Post(sound);
+            return help();
+        });
+        if (isHelped) Helped?.Invoke();
     }
 }

@@ -30,8 +30,6 @@ public sealed class DivisionGameState : VelmoraGameState
     [Inject] readonly SoundPlayer _sounds = null!;
     [Inject] readonly Bus _bus = null!;
 
-    bool _isClaiming;
-
     int Points => _player.GetUserGlobalRanking()?.CurrentPoints ?? 0;
 
     protected override async Task OnLoadAsync(CancellationToken token)
@@ -82,19 +80,9 @@ public sealed class DivisionGameState : VelmoraGameState
         }
     }
 
-    /// <summary>One at a time: the next reward would take the popup away from this one.</summary>
     async Task OnClaimReward(DivisionTier tier)
     {
-        if (_isClaiming) return;
-        _isClaiming = true;
-        try
-        {
-            var claim = await _rewards.ClaimReward(tier);
-            if (claim.Success && _player.GetUserGlobalRanking()?.TierName is "Bronze II" or "Silver II") _rating.TryShowRatePopup();
-        }
-        finally
-        {
-            _isClaiming = false;
-        }
+        var claim = await _rewards.ClaimReward(tier);
+        if (claim.Success && _player.GetUserGlobalRanking()?.TierName is "Bronze II" or "Silver II") _rating.TryShowRatePopup();
     }
 }

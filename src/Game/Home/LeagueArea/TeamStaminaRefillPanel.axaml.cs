@@ -21,7 +21,6 @@ public partial class TeamStaminaRefillPanel : UserControl, IDisposable
     readonly Bag _borrowedBars = new();
 
     UserSquad _squad = null!;
-    bool _refillInProgress;
 
     public TeamStaminaRefillPanel()
     {
@@ -53,7 +52,7 @@ public partial class TeamStaminaRefillPanel : UserControl, IDisposable
 
     void Close()
     {
-        if (!_refillInProgress) this.Destroy();
+        if (!Refill.IsBusy()) this.Destroy();
     }
 
     void RefreshAcceptButton()
@@ -67,7 +66,7 @@ public partial class TeamStaminaRefillPanel : UserControl, IDisposable
             return;
         }
         Refill.SetCost(DataUtil.CurrencyFilterToCurrencyType(price.Currency), price.Price, _stamina.CanPay(price));
-        Refill.IsEnabled = price.Price > 0 && !_refillInProgress;
+        Refill.IsEnabled = price.Price > 0;
         Refill.SetGray(_player.SquadContainsInjuredPlayer(_squad.Id));
     }
 
@@ -78,18 +77,9 @@ public partial class TeamStaminaRefillPanel : UserControl, IDisposable
             _toasts.ShowNotification(new(ToastNotificationType.DisclaimerAlert, "SquadsMenu/SquadBuildingStopper", ToastContentType.Disclaimer, Delay: 4));
             return;
         }
-        if (_refillInProgress || Price is not { } price) return;
-        var (canPay, isRefilled) = (_stamina.CanPay(price), false);
-        _refillInProgress = true;
-        RefreshAcceptButton();
-        try
-        {
-            isRefilled = await _stamina.ProcessRefillTeamStamina(_squad, price, onBought: RefreshAcceptButton);
-        }
-        finally
-        {
-            _refillInProgress = false;
-        }
+        if (Price is not { } price) return;
+        var canPay = _stamina.CanPay(price);
+        var isRefilled = await Refill.WhileBusy(() => _stamina.ProcessRefillTeamStamina(_squad, price, onBought: RefreshAcceptButton));
         if (canPay) _bus.Publish(new StaminaRefilledEvent(isRefilled));
         if (isRefilled) Close();
         else RefreshAcceptButton();

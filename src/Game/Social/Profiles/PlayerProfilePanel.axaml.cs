@@ -22,7 +22,6 @@ public partial class PlayerProfilePanel : UserControl, IDisposable
 
     readonly List<CardHolderComponent> _slots = [];
     Bitmap? _crest;
-    bool _isProfileClicked;
 
     public PlayerProfilePanel()
     {
@@ -109,19 +108,8 @@ public partial class PlayerProfilePanel : UserControl, IDisposable
         _crest = crest;
     }
 
-    async Task OnProfileClicked()
-    {
-        if (_isProfileClicked || Profile is not { } profile) return;
-        _isProfileClicked = true;
-        try
-        {
-            await _views.ShowViewAsync(EViewKey.PlayerProfile, new PlayerProfileViewInfo(profile.UserId, CanEditProfile: false, profile, () => ClosedProfileView?.Invoke(profile)));
-        }
-        finally
-        {
-            _isProfileClicked = false;
-        }
-    }
+    Task OnProfileClicked() => Profile is not { } profile ? Task.CompletedTask : Open.WhileBusy(() =>
+        _views.ShowViewAsync(EViewKey.PlayerProfile, new PlayerProfileViewInfo(profile.UserId, CanEditProfile: false, profile, () => ClosedProfileView?.Invoke(profile))));
 
     void OnLikeClicked()
     {

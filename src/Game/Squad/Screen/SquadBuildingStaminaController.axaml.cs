@@ -28,7 +28,6 @@ public partial class SquadBuildingStaminaController : Panel
 
     readonly Bag _borrowedBars = new();
     StaminaRefillPrice? _price;
-    bool _isRefilling;
 
     public SquadBuildingStaminaController()
     {
@@ -99,7 +98,7 @@ public partial class SquadBuildingStaminaController : Panel
             return;
         }
         Refill.SetCost(Currency, _price.Price, _stamina.CanPay(_price));
-        Refill.IsEnabled = _price.Price > 0 && !_isRefilling;
+        Refill.IsEnabled = _price.Price > 0;
         Refill.SetGray(_player.SquadContainsInjuredPlayer());
     }
 
@@ -131,20 +130,11 @@ public partial class SquadBuildingStaminaController : Panel
             _toasts.ShowNotification(new(ToastNotificationType.DisclaimerAlert, "SquadsMenu/SquadBuildingStopper", ToastContentType.Disclaimer, Delay: 4));
             return;
         }
-        if (_isRefilling || _price is not { } price || Pitch.UserSquad is not { } squad) return;
+        if (_price is not { } price || Pitch.UserSquad is not { } squad) return;
         var canPay = _stamina.CanPay(price);
-        _isRefilling = true;
-        Refresh();
-        try
-        {
-            var isRefilled = await _stamina.ProcessRefillTeamStamina(squad, price);
-            if (canPay) _bus.Publish(new StaminaRefilledEvent(isRefilled));
-            if (isRefilled) HideStaminaOverlay();
-        }
-        finally
-        {
-            _isRefilling = false;
-            Refresh();
-        }
+        var isRefilled = await Refill.WhileBusy(() => _stamina.ProcessRefillTeamStamina(squad, price));
+        if (canPay) _bus.Publish(new StaminaRefilledEvent(isRefilled));
+        if (isRefilled) HideStaminaOverlay();
+        else Refresh();
     }
 }
