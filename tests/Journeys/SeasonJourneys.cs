@@ -263,6 +263,23 @@ public class SeasonJourneys
     }
 
     [AvaloniaFact]
+    public async Task The_summary_of_a_season_waits_until_the_server_is_back()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.SkipToMatch(played: 10);
+        player.Line.Cut();
+        await player.PlaySeason();
+        await player.See(Terms.Get("Popups/ErrorDesc"));
+        await player.Pass(2);
+        player.Line.Mend();
+        await player.Press("Ok");
+        await player.SeeHome();
+        await player.PlaySeason();
+        await player.See("Season over");
+    }
+
+    [AvaloniaFact]
     public async Task The_stamina_in_the_top_bar_leads_to_the_squad_but_the_last_match_leads_to_the_summary()
     {
         await using var player = Journey.Start();

@@ -40,6 +40,8 @@ public sealed partial class SeasonFlow
     /// <summary>Also when the player comes back from the league's rewards, to which the summary can lead. He sees the next one then.</summary>
     public async Task ShowSummary()
     {
+        // behind an error's dialog he would see nothing of it
+        await WaitForErrors();
         var isBack = _leagues.RewardsExitEndOfSeason;
         if (isBack) (_record, _startingPoints) = (_season.CurrentSeasonData!, _leagues.GetCurrentLeaguePoints());
         if (_record != null)
