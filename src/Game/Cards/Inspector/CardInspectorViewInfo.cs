@@ -2,7 +2,7 @@ using Velmora.Game.Backend;
 
 namespace Velmora.Game.Cards;
 
-/// <summary>What the card inspector (<see cref="EViewKey.CardInspector"/>) is opened with. <see cref="CardInspectorService"/> fills it for a squad's card.</summary>
+/// <summary>What the card inspector is opened with. <see cref="CardInspectorService"/> fills it for a squad's card.</summary>
 /// <param name="Entry">The owned card to show first.</param>
 public sealed record CardInspectorViewInfo(UserFootballer Entry)
 {
