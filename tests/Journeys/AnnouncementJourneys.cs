@@ -93,12 +93,22 @@ public sealed class AnnouncementJourneys : IAsyncLifetime
         Assert.True(player.Sees("Time for an update"));
     }
 
-    [AvaloniaFact]
-    public async Task A_link_that_comes_while_home_announces_something_is_followed_afterwards()
+    [AvaloniaTheory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task A_link_that_comes_while_home_announces_something_is_followed_afterwards(bool isWithNewOffers)
     {
-        Announce("Messaging", Message("news", "New season", appearOnce: false));
+        var news = Message("news", "New season", appearOnce: false);
+        if (!isWithNewOffers) Announce("Messaging", news);
         await using var player = Start();
         await player.SignIn();
+        if (isWithNewOffers)
+        {
+            await player.SeeHome();
+            Announce("Messaging", news);
+            await player.Rest(31);
+            await player.While(player.Get<ShopService>().GetLatest(forceUpdate: true));
+        }
         await player.See("New season");
         player.OpenLink("tessaroll://collection");
         await player.Pass(1);

@@ -144,7 +144,9 @@ public sealed class MainMenuGameState : VelmoraGameState
     /// <summary>An offer may have come that is announced.</summary>
     async Task OnShopGetLatest()
     {
-        if (_greeter.HasGreeted && _player.CanShowInAppMessaging()) await _announcements.ShowPopupIfNeeded("Home", maintenanceOnly: false, _visit.Token);
+        if (!_greeter.HasGreeted || !_player.CanShowInAppMessaging()) return;
+        await _announcements.ShowPopupIfNeeded("Home", maintenanceOnly: false, _visit.Token);
+        await _greeter.GreetAgain();
     }
 
     void FetchInBackground(CancellationToken token)
