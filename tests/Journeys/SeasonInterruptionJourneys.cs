@@ -445,6 +445,7 @@ public class SeasonInterruptionJourneys
     [AvaloniaTheory]
     [InlineData(7, 18)]
     [InlineData(5, 11)]
+    [InlineData(9, 9)]
     public async Task A_pack_that_the_player_has_not_come_to_when_he_closes_the_game_opens_at_the_next_start(int played, int points)
     {
         var folder = Directory.CreateTempSubdirectory("velmora-");

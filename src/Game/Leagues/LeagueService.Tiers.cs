@@ -1,5 +1,6 @@
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
+using Velmora.Game.Rewards;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.Leagues;
@@ -57,11 +58,19 @@ public sealed partial class LeagueService
         else RestartLeagueTier(answer.Data);
     }
 
+    /// <summary>What the season's free kick wins is the player's before he takes it.</summary>
+    public async Task<BackendAnswer<List<Bundle>>> DrawFreeKick(int leagueId)
+    {
+        var answer = await _queries.Send(new GetFreeKickInterruptionRewardQuery(leagueId));
+        if (answer.Data is { } won) _rewards.KeepUnseen(RewardUtils.GetRewardData(won));
+        return answer;
+    }
+
     /// <summary>The last match has earned it, and was cut off before its end. The season's summary tells what it has won.</summary>
     async Task TakeMissedFreeKick(LeagueProgression progression)
     {
         if (!_player.Experiments.LeaguesFreeKickEnabled || progression.ShootingDrill is not { IsOpen: true } drill || progression.TotalPoints < drill.TargetPoints) return;
-        await _queries.Send(new GetFreeKickInterruptionRewardQuery(progression.Id));
+        await DrawFreeKick(progression.Id);
         Detached.Run(_player.RefreshCardsAndWallet);
     }
 

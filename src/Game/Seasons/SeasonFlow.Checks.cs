@@ -23,12 +23,7 @@ public sealed partial class SeasonFlow
 
     bool IsFreeKickDue(int comingPoints = 0) => Visit.IsFreeKickDue(_record.Points + comingPoints);
 
-    async Task<BackendAnswer<List<Bundle>>> RequestFreeKick()
-    {
-        var answer = await _queries.Send(new GetFreeKickInterruptionRewardQuery(_leagues.SelectedLeagueId));
-        if (answer.Data is { } won) _rewards.KeepUnseen(RewardUtils.GetRewardData(won));
-        return answer;
-    }
+    Task<BackendAnswer<List<Bundle>>> RequestFreeKick() => _leagues.DrawFreeKick(_leagues.SelectedLeagueId);
 
     /// <summary>One whose prize was asked for is taken. One that the server doesn't grant is asked for again after the next match.</summary>
     async Task CheckForFreeKick()

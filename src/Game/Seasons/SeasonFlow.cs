@@ -20,7 +20,6 @@ public sealed partial class SeasonFlow(ISeasonScreen screen, CancellationToken t
 
     [Inject] readonly QuickMatchService _season = null!;
     [Inject] readonly StoredSeasonRewards _stored = null!;
-    [Inject] readonly RewardsService _rewards = null!;
     [Inject] readonly SeasonAdvisor _advisor = null!;
     [Inject] readonly LeagueService _leagues = null!;
     [Inject] readonly PlayerManager _player = null!;
