@@ -315,7 +315,7 @@ public class SeasonJourneys
     [InlineData("stalled", "Did not receive all data in time")]
     [InlineData("broken", "Websocket error")]
     [InlineData("unreachable", "Websocket error")]
-    [InlineData("refused", "Websocket error")]
+    [InlineData("refused", "Websocket error. League: 0, Tier: 0. A match needs eleven cards")]
     [InlineData("never opened", "Websocket never opened before Timeout")]
     public async Task A_match_is_shown_only_when_all_of_it_has_come_in_time(string stream, string? error)
     {
@@ -510,6 +510,27 @@ public class SeasonJourneys
         await player.Press("PlayLeague");
         await player.HurrySeasonUntil(() => player.Sees("Season over") || player.Sees(Terms.Get("MarketMenu/GeneralError")), "play the last match");
         Assert.Equal((true, 1), (player.Sees("Season over"), player.Season.CurrentSeasonData!.Wins));
+    }
+
+    [AvaloniaFact]
+    public async Task An_injury_holds_up_the_next_season_also_when_the_game_knows_only_the_last()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.SkipToMatch(played: 9, points: 1);
+        player.Arrange([Conceded], []);
+        player.ExpectError("Failed to Restart league tier");
+        using (player.Line.Refuse("restartLeagueTier"))
+        {
+            await player.PlaySeason();
+            await player.HurrySeasonUntil(() => player.Sees("Season over"), "play the last match");
+            await player.Change(club => club.Card(club.Squads.Single(squad => squad.League == 0).Roster[5].Card!).Injury = new(player.Now, player.Now.AddHours(5)));
+            await player.While(player.Go(EGameState.MainMenu));
+            await player.HurryUntil(() => player.CanPress("PlayLeague"), "be able to press the button");
+        }
+        player.Picture();
+        await player.Press("PlayLeague");
+        await player.See("Somebody is injured");
     }
 
     [AvaloniaFact]

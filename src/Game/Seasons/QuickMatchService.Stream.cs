@@ -20,6 +20,9 @@ public sealed partial class QuickMatchService
     public bool WebSocketHasError { get; private set; }
     public bool WebSocketHasOpened { get; private set; }
 
+    /// <summary>Why the server couldn't play the match, in its own words.</summary>
+    public string? Refusal => _events.Find(moment => moment.Type == MatchEventType.Error)?.Narrative?[0];
+
     /// <summary>The match's last word has come.</summary>
     public bool AllDataReceived { get; private set; }
 

@@ -152,7 +152,7 @@ public sealed partial class SeasonFlow(ISeasonScreen screen, CancellationToken t
         }
         token.ThrowIfCancellationRequested();
         var where = $"League: {_leagues.SelectedLeagueId}, Tier: {_leagues.SelectedTierId}";
-        return _season.WebSocketHasError ? $"Error while fetching match {id}: Websocket error. {where}"
+        return _season.WebSocketHasError ? $"Error while fetching match {id}: Websocket error. {where}" + (_season.Refusal is { } reason ? $". {reason}" : "")
             : !_season.WebSocketHasOpened ? $"Error while fetching match {id}: Websocket never opened before Timeout. {where}"
             : !_season.AllDataReceived ? $"Error while fetching match ID {id}: Did not receive all data in time. {where}"
             : null;

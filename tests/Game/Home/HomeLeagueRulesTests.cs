@@ -24,6 +24,7 @@ public class HomeLeagueRulesTests
     [InlineData(true, true, 0, EQuickMatchRedirect.Squad)]
     [InlineData(true, true, 8, EQuickMatchRedirect.Squad)]
     [InlineData(true, true, 9, EQuickMatchRedirect.PlayOrResumeSeason)]
+    [InlineData(true, true, 10, EQuickMatchRedirect.Squad)]
     [InlineData(true, false, 7, EQuickMatchRedirect.PlayOrResumeSeason)]
     public void Play_leads_to_what_is_to_be_done_first(bool meets, bool hasInjury, int played, EQuickMatchRedirect expected) =>
         Assert.Equal(expected, HomeLeagueRules.Redirect(meets, hasInjury, played, matchesPerSeason: 10));

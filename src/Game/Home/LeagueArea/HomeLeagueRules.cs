@@ -16,10 +16,10 @@ public static class HomeLeagueRules
         return [.. ordered.Except(ordered.Where(league => !isUnlocked(league)).Skip(MaxLockedLeaguesToShow))];
     }
 
-    /// <summary>An injury sends the player to his squad, unless the season has come to its last match.</summary>
+    /// <summary>An injury sends the player to his squad, unless the season has come to its last match. After that one the next season begins.</summary>
     public static EQuickMatchRedirect Redirect(bool meetsRequirements, bool hasInjury, int playedMatches, int matchesPerSeason) =>
         !meetsRequirements ? EQuickMatchRedirect.PrepareSquad
-        : hasInjury && playedMatches + 1 < matchesPerSeason ? EQuickMatchRedirect.Squad
+        : hasInjury && playedMatches + 1 != matchesPerSeason ? EQuickMatchRedirect.Squad
         : EQuickMatchRedirect.PlayOrResumeSeason;
 
     /// <summary>The player's progress in a league, fetched when it isn't known. None when the server doesn't tell.</summary>

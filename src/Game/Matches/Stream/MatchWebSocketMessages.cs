@@ -51,7 +51,7 @@ public static class MatchWebSocketMessages
         /// <summary>The traits that acted in the build-up.</summary>
         public List<TacticalTrait>? TacticalTraits { get; init; }
 
-        /// <summary>The commentary, line by line.</summary>
+        /// <summary>The commentary, line by line. Of an error, the server's reason.</summary>
         public List<string>? Narrative { get; set; }
     }
 
@@ -60,9 +60,10 @@ public static class MatchWebSocketMessages
     public sealed record Message(string? Type, int Version, Data? Data);
 
     /// <param name="HalfTimeInterval">Seconds.</param>
+    /// <param name="Message">Why a league match couldn't be played.</param>
     public sealed record Data(
         int MomentId, int Minute, string? Team, [JsonProperty("footballerId")] string? LeagueFootballerId, string? EventType,
-        int HalfTimeInterval, Event? Event, Narrative? Narrative);
+        int HalfTimeInterval, Event? Event, Narrative? Narrative, string? Message = null);
 
     public sealed record Event(Footballer? Footballer, Phase? Phase);
 

@@ -45,7 +45,7 @@ public sealed class QuickMatchWebSocket(IWebSocketsManager sockets, QueryManager
     static EventData? Read(Message? message)
     {
         if (message?.Type == "QuickMatchFinished") return new() { IsEndOfMatch = true };
-        if (message?.Data is { } data) return message.Type == "Error" ? new() { Type = MatchEventType.Error } : MatchFrames.ToLeagueEvent(data);
+        if (message?.Data is { } data) return message.Type == "Error" ? new() { Type = MatchEventType.Error, Narrative = [data.Message ?? ""] } : MatchFrames.ToLeagueEvent(data);
         EngineLog.Error("[QM] Received message/data is null");
         return null;
     }
