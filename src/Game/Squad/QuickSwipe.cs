@@ -1,3 +1,4 @@
+using Velmora.Game.App;
 using Velmora.Game.Backend;
 
 namespace Velmora.Game.Squad;
@@ -5,30 +6,28 @@ namespace Velmora.Game.Squad;
 /// <summary>Which card the inspector proposes for a quick swap.</summary>
 public static class QuickSwipe
 {
-    /// <summary>For a card of the squad the strongest better one of the reserve; for a card of the collection the weakest worse one of the squad.</summary>
+    /// <summary>
+    /// For a card of the squad the strongest better one of the reserve that isn't exhausted; for a card of the collection the weakest worse one of the squad.
+    /// Who is at home in the area goes before who can also play there, and takes the place of a misplaced card in any case.
+    /// </summary>
     public static UserFootballer? Propose(IEnumerable<UserFootballer> pool, EPitchAreaType area, UserFootballer current, bool isFromCollection)
     {
-        var card = current.CardData;
-        var fits = card.PrimaryPitchArea == area || card.SecondaryPitchAreas.Contains(area);
-        var others = pool.Where(other => other.CardData.UserCardId != card.UserCardId).ToList();
-        var atHome = others.FindAll(other => other.CardData.PrimaryPitchArea == area && Gain(other) >= (fits ? 1 : isFromCollection ? 0 : int.MinValue));
-        var able = others.FindAll(other => other.CardData.SecondaryPitchAreas.Contains(area) && Gain(other) >= (fits || !isFromCollection ? 1 : 0));
-        return Choose(atHome) ?? Choose(able);
+        var place = DataUtil.ToPlace(area);
+        var isMisplaced = !IsAtHome(current) && !IsAble(current);
+        var leastGain = isMisplaced && isFromCollection ? 0 : 1;
+        var others = pool
+            .Where(other => other.CardData.UserCardId != current.CardData.UserCardId && (isFromCollection || !other.IsLowStaminaThreshold))
+            .OrderByDescending(Gain).ThenByDescending(other => Better(other.Stamina, current.Stamina)).ToList();
+        return others.Find(other => IsAtHome(other) && (Gain(other) >= leastGain || isMisplaced && !isFromCollection))
+            ?? others.Find(other => IsAble(other) && Gain(other) >= leastGain);
+
+        bool IsAtHome(UserFootballer one) => DataUtil.ToPlace(one.CardData.PrimaryPitchArea) == place;
+
+        bool IsAble(UserFootballer one) => one.CardData.SecondaryPitchAreas.Contains(place);
 
         // positive when the swap makes the squad better
-        int Better(float other, float own) => isFromCollection ? own.CompareTo(other) : other.CompareTo(own);
+        float Better(float other, float own) => isFromCollection ? own - other : other - own;
 
-        int Gain(UserFootballer other) => Better(other.CardData.OverallRating, card.OverallRating);
-
-        UserFootballer? Choose(List<UserFootballer> candidates) =>
-            Pick(candidates.Where(other => Better(other.Stamina, current.Stamina) > 0), other => other.Stamina)
-            ?? Pick(candidates.Where(other => Better(other.CardData.Level, card.Level) > 0), other => other.CardData.Level)
-            ?? Pick(candidates.Where(other => other.Stamina == current.Stamina), other => other.Stamina);
-
-        UserFootballer? Pick(IEnumerable<UserFootballer> candidates, Func<UserFootballer, float> tieBreak)
-        {
-            var ordered = candidates.OrderBy(other => other.CardData.OverallRating).ThenBy(tieBreak).ToList();
-            return isFromCollection ? ordered.FirstOrDefault() : ordered.LastOrDefault();
-        }
+        float Gain(UserFootballer other) => Better(other.CardData.OverallRating, current.CardData.OverallRating);
     }
 }

@@ -7,10 +7,11 @@ public class SquadRuleTests
     /// <summary>A card is "name:area:second area:rating:stamina:level". The one looked at has 70, stamina 50 and level 2; a striker is wanted.</summary>
     [Theory]
     [InlineData(ST, false, "a:ST::75:60:1 b:ST::80:60:1 c:ST::70:99:5", "b")]
-    [InlineData(ST, false, "a:ST::75:60:1 b:ST::90:40:3", "a")]
-    [InlineData(ST, false, "a:ST::75:40:3 b:ST::90:50:1", "a")]
+    [InlineData(ST, false, "a:ST::75:60:1 b:ST::90:40:1", "b")]
+    [InlineData(ST, false, "a:ST::75:60:1 b:ST::90:10:3", "a")]
+    [InlineData(ST, false, "a:ST::80:60:1 b:ST::80:50:3", "a")]
     [InlineData(ST, false, "a:ST::75:50:1 b:LW:ST:90:99:5", "a")]
-    [InlineData(ST, false, "a:ST::90:40:1 b:LW:ST:71:99:1", "b")]
+    [InlineData(ST, false, "a:ST::90:40:1 b:LW:ST:91:99:1", "a")]
     [InlineData(ST, false, "a:ST::60:99:5 b:CM::99:99:5", null)]
     [InlineData(CM, false, "a:ST::60:99:1", "a")]
     [InlineData(CM, false, "a:LW:ST:70:99:1", null)]
@@ -23,6 +24,12 @@ public class SquadRuleTests
 
         Assert.Equal(proposed, proposal?.FootballerId);
     }
+
+    [Theory]
+    [InlineData("a:CM::69:99:5", null)]
+    [InlineData("a:CM::71:99:5 b:DM::75:40:1", "b")]
+    public void Who_plays_before_or_behind_the_centre_is_at_home_there(string pool, string? proposed) =>
+        Assert.Equal(proposed, QuickSwipe.Propose(pool.Split(' ').Select(Card), CM, Card("own:AM::70:50:2"), isFromCollection: false)?.FootballerId);
 
     [Fact]
     public void A_boosted_trait_counts_its_last_effect_on_a_stat_cut_towards_zero()
@@ -51,6 +58,7 @@ public class SquadRuleTests
         {
             FootballerId = parts[0],
             Stamina = int.Parse(parts[4]),
+            StaminaUiColor = int.Parse(parts[4]) < 20 ? "Red" : "Green",
             CardData = new()
             {
                 UserCardId = parts[0],

@@ -13,6 +13,9 @@ public static partial class DataUtil
         _ => EPitchLaneType.FWD,
     };
 
+    /// <summary>Where a card of this area is at home on the pitch: who plays before or behind the centre counts as the centre.</summary>
+    public static EPitchAreaType ToPlace(EPitchAreaType area) => area is EPitchAreaType.AM or EPitchAreaType.DM ? EPitchAreaType.CM : area;
+
     /// <summary>The lane's name for the server's word; three letters are such a name already.</summary>
     public static string ToPositionAcronym(string position) => position switch
     {

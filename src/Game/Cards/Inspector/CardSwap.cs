@@ -1,3 +1,4 @@
+using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.Squad;
@@ -41,10 +42,10 @@ public sealed class CardSwap(CardInspectorViewInfo info, UserFootballer inspecte
 
     public (UserFootballer Leaving, UserFootballer Coming) With(UserFootballer other) => IsFromCollection ? (other, inspected) : (inspected, other);
 
-    /// <summary>The areas of the lane that the swap is about. Who plays before or behind the centre counts as the centre.</summary>
+    /// <summary>The areas of the lane that the swap is about.</summary>
     public async Task<List<EPitchAreaType>> GetPositions() =>
     [
-        .. (await squad.GetPitchAreas()).GetAreaTypeInLaneForPosition(Area is EPitchAreaType.AM or EPitchAreaType.DM ? EPitchAreaType.CM : Area)
+        .. (await squad.GetPitchAreas()).GetAreaTypeInLaneForPosition(DataUtil.ToPlace(Area))
             .Except([EPitchAreaType.AM, EPitchAreaType.DM]),
     ];
 

@@ -16,8 +16,7 @@ public static class SlotFavor
     /// <summary>A specialist is lost outside his areas; a card that names no second one gets by anywhere near its lane.</summary>
     public static ESlotFavorState GetSlotFavorPosition(CardData card, EPitchAreaType area, bool isOneLaneAway)
     {
-        var primary = card.PrimaryPitchArea is EPitchAreaType.AM or EPitchAreaType.DM ? EPitchAreaType.CM : card.PrimaryPitchArea;
-        if (area == primary) return ESlotFavorState.Positive;
+        if (area == DataUtil.ToPlace(card.PrimaryPitchArea)) return ESlotFavorState.Positive;
         return card.SecondaryPitchAreas.Contains(area) || card.SecondaryPitchAreas.Length == 0 && isOneLaneAway ? ESlotFavorState.Neutral : ESlotFavorState.Negative;
     }
 
