@@ -110,7 +110,7 @@ public partial class OnBoardingSquadView : VelmoraBaseView<OnBoardingSquadView.I
         _pageIndex = pageIndex;
         Animator.Set("Page", ShownPage);
         Title.SetTerm(Titles[ShownPage - 1]);
-        Explanation.SetTerm(_info.State == State.League && ShownPage is 1 or MAX_PAGE ? $"SquadsMenu/Onboarding/LeaguePage{ShownPage}" : $"SquadsMenu/Onboarding/Page{ShownPage}");
+        Explanation.SetTerm(_info.State == State.League && ShownPage == 1 ? "SquadsMenu/Onboarding/LeaguePage1" : $"SquadsMenu/Onboarding/Page{ShownPage}");
         Previous.IsEnabled = pageIndex > 1;
         Next.Content = Terms.Get(pageIndex == MAX_PAGE ? "Common/GotIt" : "Common/Next");
         foreach (var (index, dot) in Dots.Children.Index()) dot.Classes.Set("present", index + 1 == pageIndex);
