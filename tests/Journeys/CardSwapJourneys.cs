@@ -171,7 +171,8 @@ public class CardSwapJourneys
 
         await player.PressByKeys("SwapWith");
         await player.Find<CardCell>();
-        await player.Keys(Key.Right, Key.Right, Key.Enter, Key.Enter, Key.Enter);
+        await player.Keys(Key.Right, Key.Right, Key.Enter);
+        await player.PressByKeys("ConfirmSwap");
 
         await player.LeaveInspector();
         AssertKeeper(player, "good");
@@ -215,11 +216,11 @@ public class CardSwapJourneys
 
         if (choice == "heal")
         {
-            // the second press must not bring on who is proposed now
-            var pay = player.Middle(player.Seen<CurrencyAmountButtonComponent>().Single(button => button.Name == "Pay"));
-            player.Click(pay);
-            await player.Find<SwapPanel>();
-            player.Click(pay);
+            await player.Press("Heal");
+            await player.See("Well rested");
+            player.Picture("healed");
+            // where the heal was, no button brings on another
+            Assert.Empty(player.Seen<SwapPanel>());
             await player.Press("Close");
         }
         else
@@ -285,6 +286,7 @@ public class CardSwapJourneys
         await player.While(player.Get<CardInspectorService>().OpenFromSquad(request, isMidMatch: true));
         await player.See($"Changes left: {5 - made}");
         player.Picture();
+        player.Stage.Haste.Forget();
 
         Assert.Equal((canSwap, canSwap, false), (player.CanPress("QuickSwap"), player.CanPress("SwapWith"), player.CanPress("UpgradeOption")));
         await player.Drag("Card", -260);

@@ -42,6 +42,8 @@ static class KnownEleven
     {
         await player.Touch(await player.Find<PitchCard>(card => card.FootballerId == id));
         await player.Find<CardInspectorView>(view => view.ViewState == EViewState.Opened);
+        // he has looked at the card before he presses on
+        player.Stage.Haste.Forget();
     }
 
     public static async Task PressFrontCard(this Journey player) => await player.Touch((await player.Find<CarouselPanel>()).FrontCard);
