@@ -107,6 +107,29 @@ public class MatchTroubleJourneys
     }
 
     [AvaloniaTheory]
+    [InlineData(EGameState.PreMatch)]
+    [InlineData(EGameState.FirstHalf)]
+    [InlineData(EGameState.HalfTime)]
+    public async Task A_match_ends_with_the_game(EGameState during)
+    {
+        List<string> faults = [];
+        await using var player = Journey.Start(name: $"Closed{during}");
+        await StartMatchToWin(player);
+        await player.HurryTo(during);
+        await player.Pass(2);
+        EngineLog.Received += Note;
+        await player.DisposeAsync();
+        await player.Rest(30);
+        EngineLog.Received -= Note;
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+
+        void Note(string text, string trace, LogLevel level)
+        {
+            if (level is LogLevel.Exception or LogLevel.Error) faults.Add($"{text}\n{trace}");
+        }
+    }
+
+    [AvaloniaTheory]
     [InlineData("refused", "instantMatch(", "We found no opponent")]
     [InlineData("refused", "getFootballers", "We found no opponent")]
     [InlineData("odd id", "pollInstantMatch", "We found no opponent")]

@@ -24,13 +24,14 @@ public abstract class MatchStepGameState : VelmoraGameState
     protected Bag Subscriptions { get; } = new();
 
     /// <summary>All that happens in this state, up to the request for the next.</summary>
-    /// <param name="token">Ends when the state is left.</param>
+    /// <param name="token">Ends when the state is left, or the game.</param>
     protected abstract Task Play(CancellationToken token);
 
     protected sealed override Task OnEnterAsync(CancellationToken token)
     {
-        var stay = (_stay = new()).Token;
-        Detached.Run(() => PlayOrGiveUp(stay));
+        var stay = _stay = new();
+        Bus.Subscribe<ApplicationQuit>(_ => stay.Cancel()).AddTo(Subscriptions);
+        Detached.Run(() => PlayOrGiveUp(stay.Token));
         return Task.CompletedTask;
     }
 
