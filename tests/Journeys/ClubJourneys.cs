@@ -20,8 +20,9 @@ public class ClubJourneys
         await player.FinishMatch();
         await player.Go(EGameState.MainMenu);
         await player.Until(() => HasDot(player), "see the dot");
+        player.Picture("dot", large: language == "en");
 
-        await player.Touch(await player.Find<Button>(button => button.Name == "ClubProgression" && player.IsOnTop(button)));
+        await player.Touch(await player.Find<Border>(dot => dot.Name == "ClubNews"));
         await Step(player, 2, Claimable);
         player.Picture("road", large: language == "en");
         var coins = player.Stored.Amount("COINS");
