@@ -67,6 +67,7 @@ public partial class QuickMatchView
         Detached.Run(() => Course.End(Math.Max(DelayBeforeResult, MinimumMatchDuration - counted), _reel));
         await _frames.Delay(DelayBeforeResult, _token);
         if (counted + DelayBeforeResult <= MinimumMatchDuration) await WaitForSkippableDuration(MinimumMatchDuration - counted);
+        if (IsGuided) await WaitForGuide();
     }
 
     List<UserFootballer> OpponentScorers() =>

@@ -40,11 +40,13 @@ public partial class QuickMatchView
     {
         var goal = score.Own + score.Opponent + 1;
         if (!IsGuided || _dialogs.GetSeasonMatchesDialogData(_flow.Visit.TutorialSeason + 1, _flow.Visit.PlayedMatches, goal) is not { } dialog) return;
-        // goals come faster than she speaks
-        if (goal > 1) await Until(() => _skipMatch || !IsGuideSpeaking);
+        if (goal > 1) await WaitForGuide();
         // below the scorer's card
         if (!_skipMatch) ShowDialog(dialog, ViewFtue.DialogAnchorType.BottomHigh);
     }
+
+    /// <summary>Goals and the final whistle come faster than she speaks.</summary>
+    Task WaitForGuide() => Until(() => _skipMatch || !IsGuideSpeaking);
 
     void ShowPackDialog()
     {
