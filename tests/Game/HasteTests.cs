@@ -16,46 +16,68 @@ public class HasteTests
     [AvaloniaTheory]
     [InlineData("primary", 0.3, false)]
     [InlineData("primary", 0.6, true)]
-    [InlineData("icon back", 0.3, true)]
+    [InlineData("icon back", 0, true)]
     [InlineData("primary back", 0.3, false)]
-    [InlineData("price", 0.3, false)]
-    [InlineData("price", 0.6, true)]
-    public void What_has_come_under_a_hasty_press_is_not_pressed(string classes, double seconds, bool counts)
+    [InlineData("price calm", 0.6, false)]
+    [InlineData("price calm", 1.1, true)]
+    public void What_has_come_where_the_player_pressed_must_be_seen_first(string classes, double seconds, bool counts)
     {
+        var button = ButtonOf(classes);
         _haste.Takes(new Button(), Here);
-        _clock.Turn(TimeSpan.FromSeconds(seconds));
+        Pass(0.1);
+        _haste.Watch(_ => button);
+        Pass(seconds);
 
-        Assert.Equal(counts, _haste.Takes(ButtonOf(classes), Here));
+        Assert.Equal(counts, _haste.Takes(button, Here));
+    }
+
+    [AvaloniaFact]
+    public void A_price_that_has_come_late_is_not_paid_by_who_sees_it_for_a_moment()
+    {
+        var price = ButtonOf("price calm");
+        _haste.Takes(new Button(), Here);
+        Pass(0.7);
+        _haste.Watch(_ => price);
+        Pass(0.6);
+
+        Assert.False(_haste.Takes(price, Here));
+        Assert.False(_haste.Takes(price));
+        Assert.True(_haste.Takes(price, Elsewhere));
     }
 
     [AvaloniaTheory]
     [InlineData("primary", true)]
-    [InlineData("price", false)]
-    [InlineData("primary calm", false)]
-    public void The_same_button_or_another_place_takes_quick_presses_unless_it_costs_something(string classes, bool counts)
+    [InlineData("price calm", false)]
+    public void The_same_button_takes_quick_presses_unless_it_costs_something_and_another_place_always_does(string classes, bool counts)
     {
         var button = ButtonOf(classes);
         Assert.True(_haste.Takes(button, Here));
+        Pass(0.2);
         Assert.Equal(counts, _haste.Takes(button, Here));
-        Assert.Equal(counts, _haste.Takes(ButtonOf(classes), Elsewhere));
+        Assert.True(_haste.Takes(ButtonOf(classes), Elsewhere));
     }
 
     [AvaloniaTheory]
-    [InlineData("primary", 4)]
-    [InlineData("price", null)]
-    public void Who_presses_on_gets_through_after_a_second_but_never_to_a_price(string classes, int? first)
+    [InlineData("primary", 0.25, 4)]
+    [InlineData("price calm", 0.25, null)]
+    [InlineData("price calm", 0.6, 3)]
+    public void Who_presses_on_gets_through_but_never_by_quick_presses_to_a_price(string classes, double pause, int? first)
     {
         _haste.Takes(null, Here);
         var button = ButtonOf(classes);
 
-        var taken = Enumerable.Range(0, 8).Where(_ =>
-        {
-            _clock.Turn(TimeSpan.FromSeconds(0.25));
-            return _haste.Takes(button, Here);
-        }).Cast<int?>().FirstOrDefault();
+        var presses = Enumerable.Range(1, 12).Select(press => (Number: (int?)press, IsMeant: Press())).ToList();
 
-        Assert.Equal(first - 1, taken);
+        Assert.Equal(first, presses.Find(press => press.IsMeant).Number);
+
+        bool Press()
+        {
+            Pass(pause);
+            return _haste.Takes(button, Here);
+        }
     }
+
+    void Pass(double seconds) => _clock.Turn(TimeSpan.FromSeconds(seconds));
 
     static Button ButtonOf(string classes)
     {

@@ -35,7 +35,7 @@ public partial class AlbumJourneys
         player.Picture("list");
         await player.PressInList("spare");
         await player.Until(() => panel.PlacedCard == 2, "place the card of the list");
-        await player.Pass(0.5);
+        await player.Pass(1.2);
         player.Picture("two");
         await player.Keys(Key.Enter);
         await player.See(Terms.Get("CollectionBoard/SetComplete_Title"));

@@ -22,7 +22,7 @@ public class DealPopupJourneys
         await player.Pass(0.5);
         player.Picture(large: true);
         player.Wheel(-30);
-        await player.Pass(0.5);
+        await player.Pass(1);
         player.Picture("end");
 
         player.Key(Key.Enter);

@@ -40,6 +40,8 @@ static class DrillsScreen
         /// <summary>Presses the first row that can be claimed, and goes through what it brings.</summary>
         public async Task ClaimDrill()
         {
+            // a milestone of the week may come on its own
+            await player.TakeRewardsUntil(() => true);
             var row = await player.Find<DailyDrillsTaskElement>(shown => shown.Classes.Contains("idle") && player.IsOnTop(shown));
             await player.Touch(row);
             await player.TakeRewardsUntil(() => !row.IsAlive());

@@ -124,6 +124,7 @@ public class HomeLeagueJourneys
         await using var player = Journey.Start();
         await player.SignIn();
         await player.Until(() => player.CanPress("PlayLeague"), "be able to play");
+        await player.Pass(1.2);
         await player.Keys(Key.Enter);
         await player.See("Winnie Ashdown");
         for (var page = 0; page < 6; page++) await player.Press("Next");

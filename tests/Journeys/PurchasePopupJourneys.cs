@@ -20,7 +20,7 @@ public class PurchasePopupJourneys
         await player.SignInToBuy(coins: 5000, gems: 100);
         var transactions = player.Hear<TransactionTakingPlaceEvent>();
         var after = Open(player, goods, canPay: true);
-        await player.Pass(0.5);
+        await player.Pass(2);
         player.Picture();
 
         player.Key(Key.Enter);

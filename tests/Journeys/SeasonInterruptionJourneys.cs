@@ -53,7 +53,7 @@ public class SeasonInterruptionJourneys
         var (resolved, lifts) = (player.Hear<LeagueOpponentTacticResolvedAnalyticEvent>(), player.Hear<LeagueBoostEvent>());
         await HurryTo<QuickMatchTacticsPanel>(player);
         Assert.False(player.CanPress(Terms.Get("LeagueTactics/DoNothing")));
-        await player.Pass(1.2);
+        await player.Pass(2.2);
         player.Picture();
         Assert.True(player.Sees("Deep block for 2 matches"));
         Assert.Equal((way != "waits", false, way == "waits"), (player.CanPress("Short passes"), player.CanPress("All out"), player.Sees("Club level 5")));
@@ -111,7 +111,7 @@ public class SeasonInterruptionJourneys
         static async Task Answer(Journey player)
         {
             await player.Find<QuickMatchTacticsPanel>();
-            await player.Pass(1.5);
+            await player.Pass(2.2);
             player.Picture();
             Assert.Equal(3, player.StoredSeason.Played);
             player.Key(Key.Enter);

@@ -1,3 +1,4 @@
+using Avalonia;
 using Avalonia.Controls;
 using Avalonia.Headless;
 using Avalonia.Headless.XUnit;
@@ -157,7 +158,7 @@ public class SwapsJourneys
         await player.Touch(player.Seen<SwapsCardSlot>().First());
         await player.Press("Close");
         await player.Touch(beneath);
-        await player.Pass(0.5);
+        await player.Pass(1.2);
         Assert.Equal(["FWD0", "MID0"], InSlots(player));
 
         // the list moves up under the pointer after each card
@@ -165,8 +166,10 @@ public class SwapsJourneys
         for (var press = 0; press < 5; press++) await player.Touch(place);
         await player.Until(() => InSlots(player).Count == 3, "place a card");
         Assert.Equal(["FWD0", "MID0", "DEF0"], InSlots(player));
-        await player.Press("MakeSwap");
-        await player.Touch(player.Middle(await player.Find<Button>(button => button.Name == "ConfirmSwap")));
+        await player.Pass(1);
+        var swap = player.Middle(await player.Find<Button>(button => button.Name == "MakeSwap")) + new Vector(300, 0);
+        for (var press = 0; press < 5; press++) await player.Touch(swap);
+        Assert.True(player.CanPress("ConfirmSwap"));
         await player.Keys([.. Enumerable.Repeat(Key.Enter, 20), Key.Escape]);
         await player.Pass(0.5);
         var window = TopLevel.GetTopLevel(await player.Find<SwapsView>())!;
@@ -370,7 +373,7 @@ public class SwapsJourneys
             {
                 await TouchTile(player, Terms.Get(swap.TitleTerm));
                 await player.Find<SwapsFirstEncounterPanel>();
-                await player.Pass(0.4);
+                await player.Pass(0.7);
                 player.Picture(swap.Name);
                 await player.Keys(Key.Enter);
                 await player.Find<SwapsMainPanel>();

@@ -99,7 +99,7 @@ public class TrialMatchJourneys
         var cut = player.Line.Cut("completeFtue }");
 
         await KeepPressingEnter(player, () => player.Sees(Terms.Get("Popups/ErrorDesc")));
-        await player.Pass(0.5);
+        await player.Pass(1);
         await player.Keys(Key.Enter);
         await player.See(Terms.Get("FTUE/Trial_Won"));
         Assert.False(player.Get<PlayerManager>().GetFtueCompletionStatus());

@@ -19,7 +19,7 @@ public sealed partial class Journey
     public async Task Press(string button, int times = 1)
     {
         Control? target = null;
-        await Until(() => (target = FindButton(button)) != null, $"press \"{button}\"");
+        await Until(() => (target = FindButton(button)) != null && HasSeen(target), $"press \"{button}\"");
         for (var i = 0; i < times; i++) Click(target!);
         await Pass(0.05);
     }
@@ -31,7 +31,7 @@ public sealed partial class Journey
 
     public async Task Touch(Control target)
     {
-        await Until(() => target.FindAncestorOfType<Button>(includeSelf: true) is not { } button || Stage.Haste.Allows(button, Middle(target)), "pause");
+        for (var wait = 0; wait < 30 && ButtonOver(target) is { IsEffectivelyEnabled: true } && !HasSeen(target); wait++) await Pass(0.05);
         Click(target);
         await Pass(0.05);
     }
@@ -164,7 +164,17 @@ public sealed partial class Journey
         Window.MouseUp(InWindow(_pointer), MouseButton.Left);
     }
 
-    Button? FindButton(string button) => Seen<Button>().FirstOrDefault(one => one.IsEffectivelyEnabled && IsCalled(one, button) && IsOnTop(one) && Stage.Haste.Allows(one, Middle(one)));
+    Button? FindButton(string button) => Seen<Button>().FirstOrDefault(one => one.IsEffectivelyEnabled && IsCalled(one, button) && IsOnTop(one));
+
+    /// <summary>A press on it would count, since it hasn't just come to where the player pressed last.</summary>
+    bool HasSeen(Control target) => ButtonOver(target) is { IsEffectivelyEnabled: true } button && Stage.Haste.Allows(button, Middle(target));
+
+    Button? ButtonOver(Control target)
+    {
+        // what has just appeared may have moved it
+        Window.UpdateLayout();
+        return (Window.InputHitTest(InWindow(Middle(target)), enabledElementsOnly: false) as Visual)?.FindAncestorOfType<Button>(includeSelf: true);
+    }
 
     static bool IsCalled(Button button, string name) => button.Name == name || $"{button.Tag as EGameState?}" == name || TextsIn(button).Contains(name, StringComparer.OrdinalIgnoreCase);
 }

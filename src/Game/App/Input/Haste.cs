@@ -7,37 +7,53 @@ using Avalonia.VisualTree;
 namespace Velmora.Game.App;
 
 /// <summary>
-/// Tells a press that is meant from the rest of a hasty one. Nobody reads within half a second what has come under the pointer or the keys since his
-/// last press: another button there isn't pressed. Who presses on and on gets through after a second, but never to a price, or to what can't be
-/// taken back (class <c>calm</c>). Ways back stay open.
+/// Tells a press that is meant from the rest of a hasty one. Whoever presses again where he pressed last may not have read what has come there
+/// meanwhile: in a row of quick presses another button takes none for a second. What costs something, or can't be taken back (class <c>calm</c>),
+/// never does, and must also have been seen for a moment. Ways back stay open, and so does whatever he has moved to.
 /// </summary>
 public sealed class Haste
 {
+    /// <summary>Seconds after which a press is no longer one of a row.</summary>
     public const double Pause = 0.5;
 
-    const double LongestWait = 1;
+    const double LongestWait = 1, ReadingTime = 1, Watched = 3, BetweenLooks = 0.1;
 
     /// <summary>In units of the stage: who moves the pointer further aims at something else.</summary>
     const double SamePlace = 60;
 
-    /// <summary>What was pressed last, where, and when; presses that don't count only change <see cref="_lastPress"/>.</summary>
+    readonly Sight _underPointer = new(), _underKeys = new();
+
+    /// <summary>What was pressed last, and where the pointer last did. Presses that don't count only change <see cref="_lastPress"/>.</summary>
     Button? _pressed;
     Point? _place;
     long _pressTime;
     long? _lastPress;
+    long _lastLook;
 
     public TimeProvider Clock { get; set; } = TimeProvider.System;
 
     public void Attach(Control stage) => stage.AddHandler(InputElement.PointerPressedEvent, (_, press) =>
         press.Handled = !Takes((press.Source as Visual)?.FindAncestorOfType<Button>(includeSelf: true), press.GetPosition(stage)), RoutingStrategies.Tunnel);
 
+    /// <summary>Looks whether something else has come to where the next press would go.</summary>
+    /// <param name="find">Gives the button in a place, or without one the button that Enter would press.</param>
+    public void Watch(Func<Point?, Button?> find)
+    {
+        if (_lastPress is not { } last || Since(last) > Watched || Since(_lastLook) < BetweenLooks) return;
+        _lastLook = Clock.GetTimestamp();
+        if (_place != null) _underPointer.Look(find(_place), _lastLook);
+        _underKeys.Look(find(null), _lastLook);
+    }
+
     /// <summary>Whether a press on it would count now.</summary>
     /// <param name="place">None for a key.</param>
     public bool Allows(Button button, Point? place = null)
     {
-        if (_lastPress is not { } last || Since(last) >= Pause) return true;
-        if (button.Classes.Contains("price") || button.Classes.Contains("calm")) return false;
-        return button == _pressed || HasMoved(place) || Since(_pressTime) >= LongestWait || button.Classes.Contains("back") && !button.Classes.Contains("primary");
+        if (_lastPress is not { } last || Since(last) > Watched || HasMoved(place) || button.Classes.Contains("back") && !button.Classes.Contains("primary")) return true;
+        var hasPaused = Since(last) >= Pause;
+        if (!button.Classes.Contains("calm")) return hasPaused || button == _pressed || Since(_pressTime) >= LongestWait;
+        var came = (place == null ? _underKeys : _underPointer).Came(button, Clock.GetTimestamp());
+        return hasPaused && (button == _pressed || Since(came) >= ReadingTime);
     }
 
     /// <summary>Notes a press, on a button or on something else, and tells whether it counts.</summary>
@@ -45,14 +61,32 @@ public sealed class Haste
     {
         var isMeant = button == null || Allows(button, place);
         _lastPress = Clock.GetTimestamp();
-        if (isMeant) (_pressed, _place, _pressTime) = (button, place, _lastPress.Value);
+        if (isMeant) (_pressed, _place, _pressTime) = (button, place ?? _place, _lastPress.Value);
         return isMeant;
     }
 
-    /// <summary>The next press is meant: the player has walked to it by keys, or wants out.</summary>
+    /// <summary>The next press is meant: the player has walked to it by keys, has written something, or wants out.</summary>
     public void Forget() => _lastPress = null;
 
     double Since(long time) => Clock.GetElapsedTime(time).TotalSeconds;
 
-    bool HasMoved(Point? place) => place.HasValue != _place.HasValue || place is { } here && ((Vector)(here - _place!.Value)).Length > SamePlace;
+    bool HasMoved(Point? place) => place is { } here && (_place is not { } last || ((Vector)(here - last)).Length > SamePlace);
+
+    /// <summary>What another press would meet, and since when.</summary>
+    sealed class Sight
+    {
+        Button? _found, _next;
+        long _came;
+
+        public void Look(Button? found, long now)
+        {
+            if (found != null && found != _found) (_found, _next, _came) = (found, found, now);
+        }
+
+        public long Came(Button button, long now)
+        {
+            if (button != _next) (_next, _came) = (button, now);
+            return _came;
+        }
+    }
 }

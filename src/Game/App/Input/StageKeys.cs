@@ -42,6 +42,10 @@ public sealed class StageKeys
         window.AddHandler(InputElement.KeyUpEvent, LetGo, RoutingStrategies.Tunnel, handledEventsToo: true);
         window.AddHandler(InputElement.KeyUpEvent, Withhold, RoutingStrategies.Tunnel);
         window.AddHandler(InputElement.TextInputEvent, Withhold, RoutingStrategies.Tunnel);
+        window.AddHandler(InputElement.TextInputEvent, (_, text) =>
+        {
+            if (text.Source is TextBox) haste.Forget();
+        }, RoutingStrategies.Tunnel);
         stage.GotFocus += (_, focus) => NoteClick(focus.NavigationMethod == NavigationMethod.Pointer ? focus.Source : null);
         stage.KeyDown += Answer;
         // while he was elsewhere, the key's way up went there
@@ -54,7 +58,13 @@ public sealed class StageKeys
     public void Tick()
     {
         if (Focused?.Classes.Contains(":focus-visible") == true || _covered.Count > 0 && (Focused == null || Focused == _keeper)) Settle();
+        _haste.Watch(place => place is { } here ? (_stage.InputHitTest(here) as Visual)?.FindAncestorOfType<Button>(includeSelf: true)
+            : Find(IsLead) ?? (Focused is Button focused && focused != _clicked && _stage.Reaches(focused) ? focused : Find(IsMain)));
     }
+
+    static bool IsLead(Button button) => button.Classes.Contains("lead");
+
+    static bool IsMain(Button button) => button.Classes.Contains("primary") || button.IsDefault;
 
     void NoteClick(object? clicked)
     {
@@ -96,7 +106,7 @@ public sealed class StageKeys
         var hasChosen = isPress && Focused is { } focused && (focused is TextBox || focused is Button && _hasWalked) && _stage.Reaches(focused);
         _hasWalked = press.Key is Key.Tab or Key.Left or Key.Right or Key.Up or Key.Down;
         if (_hasWalked) _haste.Forget();
-        return press.Handled = _isSpent = isPress && !hasChosen && Press(button => button.Classes.Contains("lead"));
+        return press.Handled = _isSpent = isPress && !hasChosen && Press(IsLead);
     }
 
     void Withhold(object? sender, RoutedEventArgs input) => input.Handled = _isSpent || input.Source is Control target && !_stage.Reaches(target);
@@ -106,7 +116,7 @@ public sealed class StageKeys
     {
         if (press.Key == Key.Enter)
         {
-            if (!Press(button => button.Classes.Contains("primary") || button.IsDefault)) _haste.Takes(null);
+            if (!Press(IsMain)) _haste.Takes(null);
         }
         else if (press.Key == Key.Escape) GoBack();
         else return;
@@ -122,10 +132,12 @@ public sealed class StageKeys
 
     bool Press(Func<Button, bool> isMeant)
     {
-        var meant = _stage.GetVisualDescendants().OfType<Button>().Where(isMeant).FirstOrDefault(_stage.Reaches);
+        var meant = Find(isMeant);
         if (meant != null && _haste.Takes(meant)) meant.Press();
         return meant != null;
     }
+
+    Button? Find(Func<Button, bool> isMeant) => _stage.GetVisualDescendants().OfType<Button>().Where(isMeant).FirstOrDefault(_stage.Reaches);
 
     /// <summary>Brings the focus within reach. Gives nothing while nothing can be reached.</summary>
     Control? Settle()

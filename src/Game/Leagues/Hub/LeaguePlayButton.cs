@@ -14,7 +14,7 @@ public sealed class LeaguePlayButton : Button
 
     public LeaguePlayButton()
     {
-        Classes.Add("primary");
+        Classes.AddRange(["primary", "calm"]);
         var play = new TextBlock { Classes = { "display" } };
         play.SetTerm("Common/Play");
         Content = new StackPanel { Children = { new Viewbox { Classes = { "fit" }, Child = play }, new Viewbox { Classes = { "fit" }, Child = _text } } };
