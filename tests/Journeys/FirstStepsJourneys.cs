@@ -82,6 +82,15 @@ public partial class FirstStepsJourneys
         await player.Pass(2);
         Assert.True(player.Sees(pupil.Chapter));
 
+        await pupil.Follow(player, () => pupil.Chapter == Terms.Get("FTUE/Match1_Goal2"));
+        var isCutShort = true;
+        await player.Until(() =>
+        {
+            if (player.Overlay!.ShowingBrisaDialog) isCutShort = player.Seen<TextTypewriterController>().Any(words => words.IsWriting);
+            return player.Seen<SeasonResult>().Any();
+        }, "see the result");
+        Assert.False(isCutShort);
+
         await pupil.Follow(player, () => pupil.Chapter == Terms.Get("FTUE/Match4_Goal1"));
         await player.Pass(1);
         player.Picture("scorer");
