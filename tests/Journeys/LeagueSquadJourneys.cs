@@ -475,6 +475,21 @@ public class LeagueSquadJourneys
         await player.Until(() => player.Builder.CurrentOpenedPanel!.CollectionUI.CollectionList.Any(card => card.FootballerId == "late"), "see the new card");
     }
 
+    /// <summary>England's packs and those of France take turns.</summary>
+    [AvaloniaFact]
+    public async Task The_offer_beside_the_squad_is_that_of_the_new_day()
+    {
+        await using var player = Journey.Start();
+        await player.SignInAtTier(0);
+        await player.OpenLeague(1);
+        await player.While(player.Get<ShopService>().GetLatest(forceUpdate: true));
+        await player.OpenLeagueSquad();
+        var deal = player.Seen<SquadBuildingDailyDealButton>().Single();
+        var today = Journey.TextsIn(deal).First();
+        await player.Skip(TimeSpan.FromDays(1));
+        await player.Until(() => Journey.TextsIn(deal).First() != today, "see the new offer");
+    }
+
     [AvaloniaFact]
     public async Task The_events_pack_comes_before_the_leagues_and_that_before_the_special_offer()
     {

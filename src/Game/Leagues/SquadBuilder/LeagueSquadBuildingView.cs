@@ -4,6 +4,7 @@ using Velmora.Game.Cards;
 using Velmora.Game.Framework;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.Seasons;
+using Velmora.Game.Shop;
 using Velmora.Game.Squad;
 using Velmora.Game.Tutorial;
 using Velmora.Game.UI;
@@ -97,7 +98,8 @@ public sealed partial class LeagueSquadBuildingView : SquadBuildingView
         var closed = CloseCancellationToken;
         _player.DivisionDataContainer = null;
         Block(true);
-        if (_controls.DailyDeal.HasCardPackOfferAvailable) _controls.DailyDeal.Init();
+        _controls.DailyDeal.Init();
+        _bus.Subscribe<ShopGetLatestEvent>(_ => _controls.DailyDeal.Init()).AddTo(_whileOpen);
         var isWhole = Initialize(_leagues.SelectedTierId);
         if (isWhole)
         {

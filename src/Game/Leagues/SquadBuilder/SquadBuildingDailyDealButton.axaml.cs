@@ -24,16 +24,14 @@ public partial class SquadBuildingDailyDealButton : Button
         Click += (_, _) => OnDailyDealClicked();
     }
 
-    public bool HasCardPackOfferAvailable => GetDeal() != null;
-
     protected override Type StyleKeyOverride => typeof(Button);
 
-    /// <summary>When all is sold it keeps its picture, and can't be pressed.</summary>
+    /// <summary>Hidden until there is an offer. When all is sold it keeps its picture, and can't be pressed.</summary>
     public void Init()
     {
         var deal = GetDeal();
-        IsVisible = _player.GetFtueCompletionStatus();
         IsEnabled = deal != null;
+        IsVisible = _player.GetFtueCompletionStatus() && (IsEnabled || IsVisible);
         News.IsVisible = IsEnabled && !_leagues.SquadBuildingOfferClicked;
         if (deal == null) return;
         Picture.Source = RewardUtils.GetRewardSprite(deal.MachineName, isHD: true);
