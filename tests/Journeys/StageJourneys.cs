@@ -123,6 +123,29 @@ public class StageJourneys
         }
     }
 
+    [AvaloniaFact]
+    public async Task Its_banner_has_the_weeks_place_at_home_for_as_long_as_the_event_runs()
+    {
+        await using var player = Journey.Start(prepare: server => server.Switches.Drills = true);
+        await player.SignIn();
+        await player.SeeHome();
+        await SeeBanner<HomeWeeklyChallengeWidget>();
+
+        await player.PretendStageEvent(TimeSpan.FromSeconds(20));
+        player.Get<Bus>().Publish(new RenewedEvent());
+        await SeeBanner<HomeStageEventWidget>();
+        await SeeBanner<HomeWeeklyChallengeWidget>();
+
+        async Task SeeBanner<TBanner>()
+        {
+            await player.Until(() => Banners().OfType<TBanner>().Any(), $"see {typeof(TBanner).Name}");
+            await player.Pass(1);
+            Assert.Single(Banners());
+        }
+
+        IEnumerable<HomeWidget> Banners() => player.Seen<HomeWidget>().Where(tile => tile.Parent is Panel { Name: "Banners" });
+    }
+
     static async Task ComeHomeInPeace(Journey player)
     {
         await player.ComeHomeAgain();

@@ -25,11 +25,13 @@ public partial class HomeView
         Follow<OnWeeklyUpdate>();
         Follow<OnContainerUpdateRequested>();
 
-        void Follow<TChange>() => _bus.Subscribe<TChange>(_ =>
-        {
-            FillDrillWidgets();
-            if (ViewState == EViewState.Opened) ShowTiles();
-        }).AddTo(_subscriptions);
+        void Follow<TChange>() => _bus.Subscribe<TChange>(_ => FollowDrills()).AddTo(_subscriptions);
+    }
+
+    void FollowDrills()
+    {
+        FillDrillWidgets();
+        if (ViewState == EViewState.Opened) ShowTiles();
     }
 
     void FillDrillWidgets()

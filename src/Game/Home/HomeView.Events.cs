@@ -1,6 +1,5 @@
 using Velmora.Game.App;
 using Velmora.Game.Events;
-using Velmora.Game.Framework;
 
 namespace Velmora.Game.Home;
 
@@ -23,9 +22,11 @@ public partial class HomeView
         if (DueloWidget.IsActive) DueloWidget.Init();
     }
 
+    /// <summary>The week's challenge gives way to a banner that has come, and takes the place of one that has gone.</summary>
     void FollowEvent()
     {
+        SetBackground();
         ShowEvent();
-        if (ViewState == EViewState.Opened) Detached.Run(PlayBannerIn);
+        FollowDrills();
     }
 }

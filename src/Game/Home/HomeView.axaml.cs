@@ -97,6 +97,7 @@ public partial class HomeView : HomeScreen
 
     void SetBackground()
     {
+        StageBackground.IsVisible = false;
         if (!_stage.TryGetCurrentStageEventData(out var stage) || stage.HomeBackgroundMaterial is not { } sky) return;
         (StageBackground.IsVisible, StageSky.Source) = (true, sky.Image);
         (BackgroundTop.Fill, BackgroundBottom.Fill) = (new SolidColorBrush(stage.HomeTopBackgroundColor), new SolidColorBrush(stage.HomeBottomBackgroundColor));
