@@ -140,6 +140,8 @@ public class MainMenuJourneys
         var panel = player.Seen<MainMenuVersusEventPanel>().Single();
         Assert.Equal((118, 440), (X("Indicator"), X("PlayerIcon")));
         await player.NoLongerSee("+40", seconds: 6);
+        player.Get<Bus>().Publish(new RenewedEvent());
+        Assert.False(player.Sees("+40"));
         await player.See(Terms.Get("DueloX/Ended_Banner"), seconds: 10);
         player.Picture("ended");
 

@@ -48,7 +48,7 @@ public partial class MainMenuVersusEventPanel : UserControl, IInjected
         Classes.Set("active", state == VersusEventState.Active);
         Classes.Set("ended", state == VersusEventState.Ended);
         News.IsVisible = state is VersusEventState.Default or VersusEventState.Ended;
-        AddScore.IsVisible = Timer.IsVisible = false;
+        Timer.IsVisible = false;
         ShowSides(edition);
         if (state is VersusEventState.Active or VersusEventState.Ended) SetProgress(versus, edition);
         if (state == VersusEventState.Active && _playerScoreIncrease > 0) Detached.Run(ShowAddScore);
@@ -73,9 +73,11 @@ public partial class MainMenuVersusEventPanel : UserControl, IInjected
         PlayerIcon.RenderTransform = new TranslateTransform(versus.PlayerSide == TeamSide.Left ? -PlayerIconX : PlayerIconX, 0);
     }
 
+    /// <summary>Once, however often the panel is filled anew.</summary>
     async Task ShowAddScore()
     {
         AddedPoints.SetTerm("DueloX/AddPoints", ("0", _playerScoreIncrease));
+        _playerScoreIncrease = 0;
         AddScore.IsVisible = true;
         await _frames.DelayUnscaled(SecondsOfAddScore, this.LifetimeToken());
         AddScore.IsVisible = false;
