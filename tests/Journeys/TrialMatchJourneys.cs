@@ -92,6 +92,22 @@ public class TrialMatchJourneys
     }
 
     [AvaloniaFact]
+    public async Task Who_plays_after_another_has_a_trial_match_of_his_own()
+    {
+        await using var player = Start();
+        await Arrive(player);
+        await KeepPressingEnter(player, () => player.Stored.FtueCompleted && player.State == EGameState.MainMenu);
+        await AssertPastTheTutorial(player);
+
+        await player.OpenSettings();
+        player.Get<Bus>().Publish(new LogOutEvent());
+        await Arrive(player);
+
+        await player.See(Terms.Get("FTUE/Trial_Intro"));
+        Assert.Equal(0, player.Get<FtueService>().GetCurrentMatchIndex());
+    }
+
+    [AvaloniaFact]
     public async Task An_end_that_gets_lost_is_sent_again_and_leads_home()
     {
         await using var player = Start();

@@ -22,6 +22,9 @@ public sealed partial class FtueService(
     readonly HashSet<SerializableGuid> _ftueComponentsCompleted = [];
     readonly Bag _subscriptions = new();
 
+    /// <summary>Heard also after the tutorial's end: the next player begins at the beginning.</summary>
+    IDisposable? _signOut;
+
     FtueComponent[] _components = [];
     FtueComponent? _currentComponent;
     Control? _viewFtue;
@@ -49,11 +52,11 @@ public sealed partial class FtueService(
     public async Task StartFtue(FtueAsset script)
     {
         Stop();
+        _signOut ??= bus.Subscribe<LogOutEvent>(_ => Forget());
         var session = queries.Session;
         await OpenOverlay();
         if (session != queries.Session) return;
         bus.Subscribe<BlockInputEvent>(block => BlockInput(block.Value)).AddTo(_subscriptions);
-        bus.Subscribe<LogOutEvent>(_ => Forget()).AddTo(_subscriptions);
         _components = script.Components;
         foreach (var component in _components) component.Initialize(scope, OnActionCompleted, OnActionFailed);
         IsStarted = true;
@@ -106,7 +109,11 @@ public sealed partial class FtueService(
         bus.Publish(new GameStateChangeEvent(state == EGameState.Ftue ? EGameState.MainMenu : EGameState.Ftue));
     }
 
-    public void Dispose() => _subscriptions.Dispose();
+    public void Dispose()
+    {
+        _subscriptions.Dispose();
+        _signOut?.Dispose();
+    }
 
     /// <summary>No step is ticked any more, so none can take the overlay away or lead the player home.</summary>
     void EndClassicTutorial()
@@ -153,7 +160,6 @@ public sealed partial class FtueService(
         (IsStarted, _currentComponent, _restsUntil) = (false, null, 0);
     }
 
-    /// <summary>The next player begins at the beginning.</summary>
     void Forget()
     {
         Stop();
