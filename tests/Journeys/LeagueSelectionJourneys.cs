@@ -84,31 +84,27 @@ public class LeagueSelectionJourneys
         Assert.Equal(ESquadEntryPoint.LeagueMapRegion, player.Get<PlayerManager>().LastSquadEntryPoint);
     }
 
-    [AvaloniaTheory]
-    [InlineData(England, true, false)]
-    [InlineData(France, false, false)]
-    [InlineData(France, true, true)]
-    public async Task The_deal_stands_on_its_league_until_it_ends(int league, bool isRenewed, bool comesBack)
+    [AvaloniaFact]
+    public async Task The_deal_of_the_day_stands_on_its_league_and_goes_to_the_next_ones()
     {
-        await using var player = Journey.Start(name: $"LeagueDeal{league}{isRenewed}");
+        await using var player = Journey.Start();
         await player.SignIn();
         await player.KnowLeagues();
         var shop = player.Get<ShopService>();
         await player.While(shop.GetLatest(true, default));
-        shop.LeaguePackOffers!.LeagueId = league;
-        var deal = shop.DailyDeals[0];
-        deal.EndTime = player.Now.UtcDateTime.AddSeconds(30);
+        shop.LeaguePackOffers!.LeagueId = France;
+        shop.DailyDeals[0].EndTime = player.Now.UtcDateTime.AddSeconds(30);
         await player.While(player.Go(EGameState.QuickMatch));
         await player.See("Deal of the day");
-        Assert.Equal(league, player.Seen<LeaguePanel>().Single(panel => Journey.TextsIn(panel).Contains("Deal of the day")).League.Id);
+        Assert.Equal(France, LeagueOfDeal());
         player.Picture();
 
-        if (isRenewed) deal.EndTime = player.Now.UtcDateTime.AddDays(1);
         await player.Rest(35);
-        Assert.Equal(comesBack, player.Sees("Deal of the day"));
-        if (!comesBack) return;
+        await player.Until(() => LeagueOfDeal() == England, "see the next deal");
         await player.Press("Deal of the day");
         await player.Reach(EGameState.Shop);
+
+        int? LeagueOfDeal() => player.Seen<LeaguePanel>().SingleOrDefault(panel => Journey.TextsIn(panel).Contains("Deal of the day"))?.League.Id;
     }
 
     [AvaloniaFact]

@@ -1,23 +1,16 @@
 using Avalonia.Controls;
 using Velmora.Art;
 using Velmora.Game.App;
-using Velmora.Game.Shop;
 
 namespace Velmora.Game.Leagues;
 
 /// <summary>One league to choose: its ground with the crest of the player's tier, or dark, with the club level that opens it.</summary>
 public partial class LeaguePanel : UserControl
 {
-    /// <summary>Only on this league's panel a deal that has run out is followed by the next.</summary>
-    const string LeagueOfRenewedDeals = "League_France";
-
-    [Inject] readonly ShopService _shop = null!;
-
     public LeaguePanel()
     {
         InitializeComponent();
         Tile.Click += (_, _) => OnLeagueSelected?.Invoke(League);
-        DailyDeal.TimerExpired += () => DailyDeal.Init(League.Name == LeagueOfRenewedDeals);
     }
 
     public event Action<LeagueConfig>? OnLeagueSelected;
@@ -30,7 +23,7 @@ public partial class LeaguePanel : UserControl
         League = league;
         Classes.Set("unlocked", isUnlocked);
         Lock.IsVisible = !isUnlocked;
-        DailyDeal.Init(_shop.LeaguePackOffers?.LeagueId == league.Id);
+        DailyDeal.Init(league);
         LeagueName.SetTerm(league.FullNameLocalizationTerm);
         if (isUnlocked) Standing.SetTerm("Leagues/Menu/Tier_Number", ("PARAM_VALUE", currentTier));
         else Standing.SetTerm("Leagues/Requirements/ClubLevel", ("PARAM_VALUE", league.ClubLevelToUnlock?.ToString() ?? "??"));

@@ -1,4 +1,5 @@
 using Avalonia.Controls;
+using R3;
 using Velmora.Game.App;
 using Velmora.Game.Rewards;
 using Velmora.Game.Shop;
@@ -10,6 +11,7 @@ public partial class LeaguePanelDailyDeals : Button
 {
     [Inject] readonly ShopService _shop = null!;
     [Inject] readonly DateTimeUtil _time = null!;
+    [Inject] readonly Bus _bus = null!;
 
     public LeaguePanelDailyDeals()
     {
@@ -17,23 +19,21 @@ public partial class LeaguePanelDailyDeals : Button
         Click += (_, _) => _shop.OpenShop(ShopSections.DailyDeals);
     }
 
-    public event Action? TimerExpired;
-
     protected override Type StyleKeyOverride => typeof(Button);
 
-    /// <summary>It is seen only while the shop has a deal that hasn't ended.</summary>
-    public void Init(bool isWanted)
+    /// <summary>It is seen only while today's deal is this league's.</summary>
+    public void Init(LeagueConfig league)
     {
-        var end = _shop.GetDailyDealsEndingTime();
-        IsVisible = isWanted && end > _time.GetServerTime();
-        Timer.Init(IsVisible ? end : null, Expire);
-        if (!IsVisible || _shop.LeaguePackOffers?.PacksList.FirstOrDefault()?.Pack.PackContent.MachineName is not { Length: > 0 } pack) return;
-        if (RewardUtils.PacksEditionConfig.TryGetPackDailyDealAssetRef(pack, out var picture)) Pack.Source = picture.Image;
+        _bus.Subscribe<ShopGetLatestEvent>(_ => Show(league)).RegisterTo(this.LifetimeToken());
+        Show(league);
     }
 
-    void Expire()
+    void Show(LeagueConfig league)
     {
-        IsVisible = false;
-        TimerExpired?.Invoke();
+        var end = _shop.GetDailyDealsEndingTime();
+        IsVisible = _shop.GetCurrentDailyDealsLeagueId() == league.Id && end > _time.GetServerTime();
+        Timer.Init(IsVisible ? end : null, () => IsVisible = false);
+        if (!IsVisible || _shop.LeaguePackOffers?.PacksList.FirstOrDefault()?.Pack.PackContent.MachineName is not { Length: > 0 } pack) return;
+        if (RewardUtils.PacksEditionConfig.TryGetPackDailyDealAssetRef(pack, out var picture)) Pack.Source = picture.Image;
     }
 }
