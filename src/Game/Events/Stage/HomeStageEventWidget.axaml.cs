@@ -33,6 +33,7 @@ public partial class HomeStageEventWidget : HomeWidget
     {
         Init();
         _canClick = true;
+        Animator.Set("finished", false);
         Timer.Init(activeStageEvent.EndDate, () => Animator.Set("finished", true));
         Whole.IsVisible = _collection.Ready;
         if (!Whole.IsVisible) await _frames.Until(() => _collection.Ready, this.LifetimeToken());
