@@ -13,7 +13,7 @@ sealed partial class WebPages(GameServerOptions options, Texts texts)
 
     public void Map(IEndpointRouteBuilder web)
     {
-        foreach (var name in new[] { "update", "rate", "terms", "privacy" })
+        foreach (var name in new[] { "update", "rate", "terms", "privacy-policy" })
             web.Get($"/{name}", http => Show(http.Request, name));
         // Shared links end in "?_p=" and what they are about.
         web.Get("/gift", http => Show(http.Request, "link", $"tessaroll://talent-scout/{http.Request.Query["_p"]}"));

@@ -102,7 +102,7 @@ public partial class SettingsView : VelmoraBaseView<SettingViewInitParam>
     {
         void Open(string page) => Detached.Run(() => _desktop.OpenExternalUrl(_endpoints.Current.PlatformUrl + page));
         TermsOfService.Click += (_, _) => Open("terms");
-        PrivacyPolicy.Click += (_, _) => Open("privacy");
+        PrivacyPolicy.Click += (_, _) => Open("privacy-policy");
         Help.Click += (_, _) => Detached.Run(() => Help.WhileBusy(() =>
         {
             _bus.Publish(new OpenSupportAnalyticEvent());
