@@ -80,6 +80,28 @@ public class RewardJourneys
     }
 
     [AvaloniaTheory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task That_boosters_have_no_room_takes_nothing_from_before_the_players_eyes(bool isCoinsFirst)
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.Change(stored => stored.Wallet["STAMINA_REFILL_BOOSTER"] = 99);
+        var rewards = player.Get<RewardsService>();
+        var coins = await player.Win("TIER_PROGRESSION", "7", ("COINS", 100));
+        var boosters = await player.Win("TIER_PROGRESSION", "8", ("STAMINA_REFILL_BOOSTER", 2));
+
+        var first = rewards.ClaimReward(isCoinsFirst ? coins : boosters);
+        await player.Until(() => player.Seen<VelmoraBaseView>().Any(view => view is { IsOpen: true } and (RewardsPopupView or BoosterCapReachedPopup)), "see the first");
+        var second = rewards.ClaimReward(isCoinsFirst ? boosters : coins);
+        await player.Pass(2);
+        Assert.Equal((isCoinsFirst, !isCoinsFirst), (player.Seen<RewardsPopupView>().Any(), player.Seen<BoosterCapReachedPopup>().Any()));
+        await player.Press(isCoinsFirst ? "Continue" : "Close");
+        await player.Press(isCoinsFirst ? "Close" : "Continue");
+        await player.While(Task.WhenAll(first, second));
+    }
+
+    [AvaloniaTheory]
     [InlineData("en")]
     [InlineData("de")]
     public async Task The_popup_has_room_for_every_kind_at_once(string language)

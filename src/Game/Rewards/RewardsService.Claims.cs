@@ -142,7 +142,7 @@ public sealed partial class RewardsService
     /// <summary>For rewards that are the player's already.</summary>
     public Task Show(RewardData data, Showing.InPopup? how = null) => ShowInPopup(data, null, how ?? Showing.Popup, title: null);
 
-    /// <summary>The popup has one owner at a time, who also closes it. Who comes meanwhile waits.</summary>
+    /// <summary>The popup's place has one owner at a time, who also closes it. Who comes meanwhile waits.</summary>
     async Task InPopup(Func<Task> present)
     {
         var (before, end) = (_popup, new TaskCompletionSource());
@@ -158,6 +158,9 @@ public sealed partial class RewardsService
             end.SetResult();
         }
     }
+
+    /// <summary>A series has the popup already.</summary>
+    Task InTurn(Showing showing, Func<Task> present) => showing == Showing.InSeries ? present() : InPopup(present);
 
     /// <summary>The popup stays open from the first to the last.</summary>
     Task ClaimInARow(List<PendingRewardBundle> bundles, CancellationToken token) => InPopup(async () =>
@@ -237,7 +240,7 @@ public sealed partial class RewardsService
     {
         // a pack doesn't fly: it is opened
         if (showing is Showing.Flight && data.IsCardPack()) showing = Showing.Popup;
-        if (showing != Showing.Nothing && data.List.Count == 0 && GetBooster(granted) is { } booster) await TellCapReached(booster);
+        if (showing != Showing.Nothing && data.List.Count == 0 && GetBooster(granted) is { } booster) await InTurn(showing, () => TellCapReached(booster));
         else if (showing is Showing.InPopup how) await ShowInPopup(data, GetSecondPack(granted), how, title);
         else if (data.IsCardPack())
         {
@@ -257,7 +260,7 @@ public sealed partial class RewardsService
         if (how.PackKey is { Length: > 0 } look) data.CardPackKey = look;
         KeepUnseen(data, secondPack);
         var isKept = Unseen.Has(data);
-        return how.IsInSeries ? ShowAll() : InPopup(ShowAll);
+        return InTurn(how, ShowAll);
 
         async Task ShowAll()
         {
