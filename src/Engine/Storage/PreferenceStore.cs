@@ -9,6 +9,9 @@ namespace Velmora.Engine;
 /// </summary>
 public class PreferenceStore
 {
+    /// <summary>A member that is null keeps what it is made with.</summary>
+    static readonly JsonSerializerSettings Defaults = new() { NullValueHandling = NullValueHandling.Ignore };
+
     readonly string _file;
     readonly bool _ownerOnly;
     readonly Dictionary<string, string> _values;
@@ -41,7 +44,7 @@ public class PreferenceStore
     {
         try
         {
-            return JsonConvert.DeserializeObject<T>(GetText(key));
+            return JsonConvert.DeserializeObject<T>(GetText(key), Defaults);
         }
         catch (JsonException failure)
         {
@@ -50,6 +53,9 @@ public class PreferenceStore
             return null;
         }
     }
+
+    /// <summary>Empty for what isn't there.</summary>
+    public List<T> ReadList<T>(string key) where T : class => [.. Read<T?[]>(key)?.OfType<T>() ?? []];
 
     public void Write(string key, object value) => Set(key, JsonConvert.SerializeObject(value));
 

@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Velmora.Game.Rewards;
 
 /// <summary>What is the player's already and was not shown to him yet. It is kept on this machine, so that he sees it although the game was closed.</summary>
@@ -16,7 +18,7 @@ public sealed class UnseenRewards
     /// <summary>Where it will be shown.</summary>
     public enum Place { Home, Drills, Scout }
 
-    List<Kept> All => _all ??= _preferences.Read<List<Kept>>(Key) ?? [];
+    List<Kept> All => _all ??= _preferences.ReadList<Kept>(Key);
     List<Kept>? _all;
 
     /// <summary>The oldest first.</summary>
@@ -42,5 +44,5 @@ public sealed class UnseenRewards
 
     void Save() => _preferences.Write(Key, All);
 
-    sealed record Kept(RewardData Reward, Place Place);
+    sealed record Kept([property: JsonRequired] RewardData Reward, Place Place);
 }

@@ -71,5 +71,5 @@ public sealed partial class ShopService
 
     IEnumerable<CurrencyPackShop> PacksAbove(CurrencyType currency, float amount) => _data.CurrencyPacks.Where(pack => pack.CurrencyType == currency && pack.Count > amount);
 
-    List<SpecialOffersSeenData> ReadSeen() => [.. _preferences.Read<SpecialOffersSeenData?[]>(SpecialOffersSeenKey)?.OfType<SpecialOffersSeenData>() ?? []];
+    List<SpecialOffersSeenData> ReadSeen() => _preferences.ReadList<SpecialOffersSeenData>(SpecialOffersSeenKey);
 }
