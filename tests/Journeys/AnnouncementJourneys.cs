@@ -119,6 +119,22 @@ public sealed class AnnouncementJourneys : IAsyncLifetime
     }
 
     [AvaloniaFact]
+    public async Task A_link_that_comes_during_a_message_at_another_screens_door_is_followed_afterwards()
+    {
+        Announce("Messaging", Message("news", "Shop news", appearOnce: false, "Shop"));
+        await using var player = Start();
+        await player.SignIn();
+        await player.Press("Shop");
+        await player.See("Shop news");
+        player.OpenLink("tessaroll://collection");
+        await player.Pass(1);
+        Assert.Equal(EGameState.Shop, State);
+
+        await player.Press("Close");
+        await player.Find<CollectionView>();
+    }
+
+    [AvaloniaFact]
     public async Task A_picture_that_is_on_its_way_has_its_place_and_one_that_fails_leaves_it_to_the_icon()
     {
         var message = Message("picture", "New season", appearOnce: false);

@@ -118,7 +118,6 @@ public class LinkJourneys
         var links = player.Get<DeepLinkService>();
         links.IgnoreDeepLinkCount++;
         player.OpenLink("tessaroll://talent-scout/a1");
-        links.IgnoreDeepLinkCount--;
         await player.While(player.Go(EGameState.DailyDrills));
         await player.Find<DailyDrillsView>(drills => drills.IsOpen);
         Assert.True(links.IsDeepLink);

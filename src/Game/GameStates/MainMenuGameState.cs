@@ -144,9 +144,7 @@ public sealed class MainMenuGameState : VelmoraGameState
     /// <summary>An offer may have come that is announced.</summary>
     async Task OnShopGetLatest()
     {
-        if (!_greeter.HasGreeted || !_player.CanShowInAppMessaging()) return;
-        await _announcements.ShowPopupIfNeeded("Home", maintenanceOnly: false, _visit.Token);
-        await _greeter.GreetAgain();
+        if (_greeter.HasGreeted && _player.CanShowInAppMessaging()) await _announcements.ShowPopupIfNeeded("Home", maintenanceOnly: false, _visit.Token);
     }
 
     void FetchInBackground(CancellationToken token)

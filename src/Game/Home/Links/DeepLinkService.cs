@@ -141,7 +141,7 @@ public sealed class DeepLinkService : IDisposable
     /// <summary>Follows a link that finds the player in the middle of something. What lies over his screen would cover the next one too.</summary>
     async Task Interrupt()
     {
-        if (IsUnbreakableOpen()) await _frames.UntilPatiently(() => !CanFollow(force: false) || !IsUnbreakableOpen(), _end.Token);
+        if (MustWait()) await _frames.UntilPatiently(() => !CanFollow(force: true) || !MustWait(), _end.Token);
         if (!CanFollow(force: false)) return;
         var clearing = _views.DestroySideViewsAsync();
         // screens expect the bars as home leaves them
@@ -149,7 +149,7 @@ public sealed class DeepLinkService : IDisposable
         await Task.WhenAll(clearing, CheckIfOpenWithLink(force: false));
     }
 
-    bool IsUnbreakableOpen() => Unbreakable.Any(_views.IsOpen);
+    bool MustWait() => IgnoreDeepLinkCount > 0 || Unbreakable.Any(_views.IsOpen);
 
     bool CanFollow(bool force) => IsDeepLink && _page != null && _authentication.IsLoggedIn && MayLeave(force);
 

@@ -19,7 +19,4 @@ public sealed class LinkGreeting(DeepLinkService links, PlayerStore.PlayerManage
         await _parked;
         return !visit.IsOver && !(await links.CheckIfOpenWithLink(force: false) && links.Target != EGameState.MainMenu);
     }
-
-    /// <summary>A link that came during an announcement had to wait for its end.</summary>
-    public Task GreetAgain(HomeVisit visit) => links.CheckIfOpenWithLink(force: false);
 }
