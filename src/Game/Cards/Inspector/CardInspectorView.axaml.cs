@@ -179,8 +179,8 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         _cards.Show(Card, _footballer);
         (Previous.IsVisible, Next.IsVisible) = (FindNeighbour(-1) != null, FindNeighbour(1) != null);
         ShowOptions();
-        // a healed card is seen rested, with no button that drops it where the heal was; at the last level it is asked who could take its place
-        SetMode(HasUse(Mode) ? Mode : Mode == CardInspectorMode.Injury ? CardInspectorMode.Stamina : FirstOfUse(CardInspectorMode.Swap, CardInspectorMode.Injury));
+        // no button that drops the card stands where its heal or its last upgrade was
+        SetMode(HasUse(Mode) ? Mode : CardInspectorMode.Stamina);
     }
 
     void ShowOptions()
