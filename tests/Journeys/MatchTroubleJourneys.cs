@@ -1,4 +1,5 @@
 using Avalonia.Headless.XUnit;
+using Velmora.Server.Matches;
 using Velmora.Server.Matches.Engine;
 
 namespace Velmora.Tests;
@@ -80,11 +81,26 @@ public class MatchTroubleJourneys
         await player.While(player.Get<PlayerManager>().RefreshAllSquadsAsync());
         Assert.Equal(eleven, Places(player.Get<PlayerManager>()));
 
+        // the reward of the match that was left may have come home already
+        await player.Pass(2);
+        await player.HurryUntil(() => !player.Seen<RewardsPopupView>().Any(), "take the reward");
         await player.StartMatch();
         await player.HurryTo(EGameState.PostMatch);
         Assert.Equal(3, player.Get<ShortMatchService>().HomeScore);
 
         static List<string> Places(PlayerManager known) => [.. known.GetPlayerSquad()!.Roster.Select(entry => entry.PitchArea + entry.FootballerId).Order()];
+    }
+
+    [AvaloniaFact]
+    public async Task Home_knows_of_an_injury_in_a_match_that_was_left_at_half_time()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        player.Arrange([], [new(MomentKind.Injury)]);
+        await player.StartMatch();
+        await player.HurryTo(EGameState.HalfTime);
+        await player.While(player.Go(EGameState.MainMenu));
+        await player.Until(() => player.Get<PlayerManager>().SquadContainsInjuredPlayer(), "know that somebody is injured", seconds: 5);
     }
 
     [AvaloniaFact]
@@ -112,11 +128,27 @@ public class MatchTroubleJourneys
     [InlineData(EGameState.HalfTime)]
     public async Task A_match_ends_with_the_game(EGameState during)
     {
-        List<string> faults = [];
         await using var player = Journey.Start(name: $"Closed{during}");
         await StartMatchToWin(player);
         await player.HurryTo(during);
         await player.Pass(2);
+        await CloseWithoutFault(player);
+    }
+
+    [AvaloniaFact]
+    public async Task A_season_whose_match_hangs_ends_with_the_game()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        player.Server!.Switches.Match.SeasonStream = StreamEnding.Stalled;
+        await player.PlaySeason();
+        await player.Until(() => player.Season.WebSocketHasOpened, "wait for the match");
+        await CloseWithoutFault(player);
+    }
+
+    static async Task CloseWithoutFault(Journey player)
+    {
+        List<string> faults = [];
         EngineLog.Received += Note;
         await player.DisposeAsync();
         await player.Rest(30);

@@ -117,6 +117,7 @@ public sealed partial class QuickMatchGameState : VelmoraGameState
 
     void Subscribe()
     {
+        _bus.Subscribe<ApplicationQuit>(_ => _scope?.Dispose()).AddTo(_subscriptions);
         _bus.Subscribe<ShowCardInspectorEvent>(OnShowCardInspector).AddTo(_subscriptions);
         _bus.Subscribe<LeagueSelectedEvent>(_ => Detached.Run(ProcessLeagueSelected)).AddTo(_subscriptions);
         _bus.Subscribe<LeagueSubInitiatedEvent>(leaving => Detached.Run(() => OnLeagueSubInitiated(leaving))).AddTo(_subscriptions);

@@ -15,7 +15,7 @@ sealed class MatchStream(WebSocket socket, MatchSockets.Seat seat, string player
     static readonly ClientMessage GoOnWithoutHim = new(ClientMessage.HalfTimeActions);
 
     readonly Queue<Frame> _unsent = [];
-    volatile bool _cut, _impatient, _overrun;
+    volatile bool _cut, _impatient, _overrun, _isLeft;
 
     public async Task Run(CancellationToken aborted)
     {
@@ -40,7 +40,7 @@ sealed class MatchStream(WebSocket socket, MatchSockets.Seat seat, string player
             await end.CancelAsync();
             await listening;
             await HearTheRest();
-            await teller.Leave(player, match, _unsent.Count);
+            await teller.Leave(player, match, _unsent.Count, mayReturn: !_isLeft);
         }
     }
 
@@ -91,7 +91,11 @@ sealed class MatchStream(WebSocket socket, MatchSockets.Seat seat, string player
                 var part = await socket.ReceiveAsync(buffer.AsMemory(length), end);
                 length += part.Count;
                 if (part.MessageType == WebSocketMessageType.Close)
+                {
+                    // an answer to the server's own close leaves nothing
+                    _isLeft = socket.State == WebSocketState.CloseReceived;
                     return;
+                }
                 if (!part.EndOfMessage)
                     continue;
                 if (Routes.Parse<ClientMessage>(buffer[..length]) is { } said)

@@ -31,10 +31,11 @@ sealed class MatchTeller(Transactions transactions, MatchStore matches, Referee 
     public Task Resume(string playerId, string id, int heard) => Change(playerId, id, (_, _, match) => match.FramesSent = Math.Clamp(heard, 0, match.FramesSent));
 
     /// <param name="unsent">Frames that were handed out, but never left.</param>
-    public Task Leave(string playerId, string id, int unsent) => Change(playerId, id, (transaction, player, match) =>
+    /// <param name="mayReturn">The client hasn't said goodbye: it may only have lost the line.</param>
+    public Task Leave(string playerId, string id, int unsent, bool mayReturn) => Change(playerId, id, (transaction, player, match) =>
     {
         if (!match.IsOver)
-            player.LatestMatch = new(id, transaction.Now + TimeToReconnect);
+            player.LatestMatch = new(id, mayReturn ? transaction.Now + TimeToReconnect : transaction.Now);
         return match.FramesSent -= unsent;
     });
 
