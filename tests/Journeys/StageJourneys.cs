@@ -129,10 +129,11 @@ public class StageJourneys
         await using var player = Journey.Start(prepare: server => server.Switches.Drills = true);
         await player.SignIn();
         await player.SeeHome();
+        var start = player.Now.AddSeconds(10);
+        player.Line.Answer("seasonalEvents", new { data = new { init = new { seasonalEvents = new[] { new { eventId = "stage", eventName = "cwc_2025", startDate = start, endDate = start.AddSeconds(20) } } } } });
+        await player.While(player.Get<StageEventService>().FetchActiveStageEvent());
         await SeeBanner<HomeWeeklyChallengeWidget>();
 
-        await player.PretendStageEvent(TimeSpan.FromSeconds(20));
-        player.Get<Bus>().Publish(new RenewedEvent());
         await SeeBanner<HomeStageEventWidget>();
         await SeeBanner<HomeWeeklyChallengeWidget>();
 

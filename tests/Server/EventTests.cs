@@ -153,11 +153,12 @@ public sealed class EventTests : IAsyncLifetime
         await Pass(29);
         await _server.PlayAsGuest();
         await Pass(1);
-        Assert.Single(await Stages());
+        Assert.True(await Stages() is [var ended, var next] && ended < Now && Now < next);
         await _server.PlayAsGuest();
-        Assert.Empty(await Stages());
+        Assert.True(Now < Assert.Single(await Stages()));
 
-        async Task<JsonArray> Stages() => (await _server.Ask("query { init { seasonalEvents { eventId } } }"))["data"]!["init"]!["seasonalEvents"]!.AsArray();
+        async Task<List<DateTimeOffset>> Stages() =>
+            [.. (await _server.Ask("query { init { seasonalEvents { endDate } } }"))["data"]!["init"]!["seasonalEvents"]!.AsArray().Select(stage => (DateTimeOffset)stage!["endDate"]!)];
     }
 
     /// <summary>And the player is caught up.</summary>

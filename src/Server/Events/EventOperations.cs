@@ -43,9 +43,10 @@ sealed class EventOperations(World world, EventCalendar calendar, VersusContest 
         return new { joinEventRewardBundleId = contest.Join(player, week, side), @event = Event(week) };
     }
 
+    /// <summary>The one that runs or ran last, and the next, so that nobody misses its start.</summary>
     [Query("init.seasonalEvents")]
-    public object StageEvents(Player player) =>
-        calendar.LatestStage(player, Now) is { } stage ? [new { eventId = stage.Id, eventName = StageKind, startDate = stage.Start, endDate = stage.End }] : Array.Empty<object>();
+    public object StageEvents(Player player) => new[] { calendar.LatestStage(player, Now), calendar.NextStage(Now) }.OfType<Stage>().Distinct()
+        .Select(stage => new { eventId = stage.Id, eventName = StageKind, startDate = stage.Start, endDate = stage.End });
 
     object Joined(VersusEntry entry)
     {
