@@ -211,8 +211,8 @@ public class ShopJourneys
     [AvaloniaFact]
     public async Task A_tab_chosen_by_keys_hands_them_to_its_section_and_a_booster_shows_what_pays_it()
     {
-        await using var player = Journey.Start();
-        await player.SignInToBuy(coins: 500, gems: 0);
+        await using var player = Journey.Start(prepare: Journey.InStageEvent);
+        var shop = await player.SignInToBuy(coins: 500, gems: 0);
         var view = await Enter(player);
         var clicks = player.Hear<CardClickedAnalyticEvent>();
 
@@ -224,7 +224,9 @@ public class ShopJourneys
         await player.Find<PurchaseBoostersPopup>();
         await player.Pass(1);
         player.Picture();
-        Assert.Contains(player.Seen<CurrencyCounter>(), counter => counter.Currency == CurrencyType.COINS);
+        await player.While(shop.GetLatest(forceUpdate: true));
+        await player.Pass(0.5);
+        Assert.Equal([CurrencyType.COINS, CurrencyType.GEMS, CurrencyType.StaminaRefill], player.Seen<CurrencyCounter>().Select(counter => counter.Currency).Order());
         await player.Keys(Key.Escape);
         await player.Pass(1);
         Assert.Equal(ShopSections.BoostersPack, view.ActiveSection);
