@@ -124,6 +124,25 @@ public class StageJourneys
     }
 
     [AvaloniaFact]
+    public async Task The_shops_counter_of_tokens_stays_there_also_when_its_wares_come_anew_on_the_way_home()
+    {
+        await using var player = Journey.Start(prepare: Journey.InStageEvent);
+        await player.SignIn();
+        await player.Press("StageShop");
+        await player.Until(ShowsTokens, "see the tokens");
+
+        using (player.Line.Hold("dueloXPlayerEvents"))
+        {
+            Detached.Run(() => player.Go(EGameState.MainMenu));
+            await player.Pass(2);
+        }
+        await player.SeeHome();
+        Assert.False(ShowsTokens());
+
+        bool ShowsTokens() => player.Seen<CurrencyCounter>().Any(counter => counter.Currency == CurrencyType.WORLD_STAGE_CURRENCY);
+    }
+
+    [AvaloniaFact]
     public async Task Its_banner_has_the_weeks_place_at_home_for_as_long_as_the_event_runs()
     {
         await using var player = Journey.Start(prepare: server => server.Switches.Drills = true);

@@ -85,7 +85,7 @@ public partial class ShopView
             button.OfferOdds(() => _bus.Publish(new ShopOpenCardPackProbabilityPopupEvent(pack)));
         });
         StagePacks.Columns = Math.Min(PacksForTokens.Count, CardPacks.Columns);
-        _bars.TopBarWalletContentState.SetOwn(new(TopBarWalletState.Shop, ShowWorldStageCurrency: true));
+        _tokenCounter ??= _bars.TopBarWalletContentState.Borrow(new(TopBarWalletState.Shop, ShowWorldStageCurrency: true));
         var end = PacksForTokens.LastOrDefault(pack => pack.EndTime != null)?.EndTime;
         StageTimer.Init(end);
         StageTimer.IsVisible = end != null;

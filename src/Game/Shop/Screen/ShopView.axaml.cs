@@ -24,7 +24,7 @@ public partial class ShopView : VelmoraBaseView
     [Inject] readonly Frames _frames = null!;
     [Inject] readonly Bus _bus = null!;
 
-    IDisposable? _lockedBars;
+    IDisposable? _lockedBars, _tokenCounter;
 
     public ShopView() => InitializeComponent();
 
@@ -83,6 +83,8 @@ public partial class ShopView : VelmoraBaseView
     protected override Task OnCloseAsync(bool isInstant, CancellationToken token)
     {
         PurchasePanel.Dispose();
+        _tokenCounter?.Dispose();
+        _tokenCounter = null;
         return base.OnCloseAsync(isInstant, token);
     }
 
