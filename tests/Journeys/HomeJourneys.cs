@@ -52,6 +52,29 @@ public class HomeJourneys
         await player.Find<RewardsPopupView>();
     }
 
+    /// <summary>Six weeks, in which every event and every offer begins and ends.</summary>
+    [AvaloniaFact]
+    public async Task A_home_that_stays_open_shows_the_same_as_a_new_one()
+    {
+        await using var player = Journey.Start(prepare: server =>
+            server.Switches.Events = server.Switches.Drills = server.Switches.PartnerEvent = server.Switches.TwoTeamOffers = true);
+        // nobody is sent to choose a side
+        player.Line.Answer("dueloXPlayerEvents", new { data = new { events = new { } } });
+        await player.SignIn();
+        for (var visit = 0; visit < 12; visit++)
+        {
+            await player.Skip(TimeSpan.FromDays(3.5));
+            await player.Pass(15);
+            var stayed = ReadTiles();
+            await player.ComeHomeAgain();
+            await player.Pass(4);
+            Assert.Equal(ReadTiles(), stayed);
+        }
+
+        List<string> ReadTiles() => [.. player.Seen<HomeWidget>().Select(tile =>
+            $"{tile.GetType().Name}: {string.Join(", ", Journey.TextsIn(tile).Except(player.Seen<TimerPanel>().SelectMany(Journey.TextsIn)))}")];
+    }
+
     [AvaloniaTheory]
     [InlineData(true)]
     [InlineData(false)]
