@@ -16,7 +16,8 @@ public class HasteTests
     [AvaloniaTheory]
     [InlineData("primary", 0.3, false)]
     [InlineData("primary", 0.6, true)]
-    [InlineData("icon back", 0, true)]
+    [InlineData("icon back", 0, false)]
+    [InlineData("icon back", 0.2, true)]
     [InlineData("primary back", 0.3, false)]
     [InlineData("price calm", 0.6, false)]
     [InlineData("price calm", 1.1, true)]
@@ -45,6 +46,20 @@ public class HasteTests
         Assert.True(_haste.Takes(price, Elsewhere));
     }
 
+    [AvaloniaFact]
+    public void A_price_that_was_gone_for_a_moment_belongs_to_something_else()
+    {
+        var price = ButtonOf("price calm");
+        Assert.True(_haste.Takes(price, Here));
+        _haste.Watch(_ => price);
+        Pass(1);
+        _haste.Watch(_ => null);
+        Pass(0.2);
+        _haste.Watch(_ => price);
+
+        Assert.False(_haste.Takes(price, Here));
+    }
+
     [AvaloniaTheory]
     [InlineData("primary", true)]
     [InlineData("price calm", false)]
@@ -60,7 +75,8 @@ public class HasteTests
     [AvaloniaTheory]
     [InlineData("primary", 0.25, 4)]
     [InlineData("price calm", 0.25, null)]
-    [InlineData("price calm", 0.6, 3)]
+    [InlineData("price calm", 0.6, 6)]
+    [InlineData("price calm", 1.1, 2)]
     public void Who_presses_on_gets_through_but_never_by_quick_presses_to_a_price(string classes, double pause, int? first)
     {
         _haste.Takes(null, Here);

@@ -85,7 +85,8 @@ public sealed partial class QuickMatchGameState : VelmoraGameState
         _subscriptions.Dispose();
         _visit.Cancel();
         _isLeagueSelected = _leagues.RewardsExitEndOfSeason = false;
-        await _player.WaitForSquadSaves(token);
+        // a card's page would swap within a squad that is no longer the active one
+        await Task.WhenAll(_player.WaitForSquadSaves(token), _views.DestroyViewAsync(EViewKey.CardInspector, isInstant: true, token: token));
         // the next screen opens meanwhile, and follows the answer
         Detached.Run(() => _player.RefreshPlayerSquad(refreshFootballers: true));
         _player.SetActiveSquad(_player.DivisionSquadId);
@@ -104,9 +105,7 @@ public sealed partial class QuickMatchGameState : VelmoraGameState
         _scope?.Dispose();
         _scope = null;
         // a load that was cancelled has left the loading screen up
-        return Task.WhenAll(
-            _views.DestroyViewAsync(EViewKey.CardInspector, token: token), _views.DestroyViewAsync(EViewKey.LeagueRewards, token: token),
-            _views.HideViewAsync(EViewKey.InGameLoading, token: token));
+        return Task.WhenAll(_views.DestroyViewAsync(EViewKey.LeagueRewards, token: token), _views.HideViewAsync(EViewKey.InGameLoading, token: token));
     }
 
     /// <summary>Home may be fetching already. Ends with the data, or when a try of its own has failed.</summary>

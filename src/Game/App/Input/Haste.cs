@@ -9,14 +9,15 @@ namespace Velmora.Game.App;
 /// <summary>
 /// Tells a press that is meant from the rest of a hasty one. Whoever presses again where he pressed last may not have read what has come there
 /// meanwhile: in a row of quick presses another button takes none for a second. What costs something, or can't be taken back (class <c>calm</c>),
-/// never does, and must also have been seen for a moment. Ways back stay open, and so does whatever he has moved to.
+/// takes only a press that comes after a second of reading, or one of a row that goes on and on. A way back refuses no more than the rest of a
+/// double click. Whatever he has moved to takes a press at once.
 /// </summary>
 public sealed class Haste
 {
     /// <summary>Seconds after which a press is no longer one of a row.</summary>
     public const double Pause = 0.5;
 
-    const double LongestWait = 1, ReadingTime = 1, Watched = 3, BetweenLooks = 0.1;
+    const double DoubleClick = 0.25, LongestWait = 1, ReadingTime = 1, Insistence = 2.5, Watched = 3, BetweenLooks = 0.1;
 
     /// <summary>In units of the stage: who moves the pointer further aims at something else.</summary>
     const double SamePlace = 60;
@@ -49,11 +50,12 @@ public sealed class Haste
     /// <param name="place">None for a key.</param>
     public bool Allows(Button button, Point? place = null)
     {
-        if (_lastPress is not { } last || Since(last) > Watched || HasMoved(place) || button.Classes.Contains("back") && !button.Classes.Contains("primary")) return true;
+        if (_lastPress is not { } last || Since(last) > Watched || HasMoved(place)) return true;
+        if (button.Classes.Contains("back") && !button.Classes.Contains("primary")) return button == _pressed || Since(_pressTime) >= DoubleClick;
         var hasPaused = Since(last) >= Pause;
         if (!button.Classes.Contains("calm")) return hasPaused || button == _pressed || Since(_pressTime) >= LongestWait;
         var came = (place == null ? _underKeys : _underPointer).Came(button, Clock.GetTimestamp());
-        return hasPaused && (button == _pressed || Since(came) >= ReadingTime);
+        return hasPaused && Since(Math.Max(came, _pressTime)) >= (Since(last) >= ReadingTime ? ReadingTime : Insistence);
     }
 
     /// <summary>Notes a press, on a button or on something else, and tells whether it counts.</summary>
@@ -80,7 +82,7 @@ public sealed class Haste
 
         public void Look(Button? found, long now)
         {
-            if (found != null && found != _found) (_found, _next, _came) = (found, found, now);
+            if (found != _found) (_found, _next, _came) = (found, found, now);
         }
 
         public long Came(Button button, long now)
