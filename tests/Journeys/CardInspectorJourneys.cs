@@ -54,7 +54,7 @@ public class CardInspectorJourneys
                 Assert.False(player.IsOn("Left"));
                 await player.Press("Confirm");
             }
-            await WatchUpgrade(player);
+            await WatchUpgrade(player, byKeys: true);
             Assert.Equal(level, Guest(player, id).Cards[0].Level);
         }
 
@@ -289,12 +289,12 @@ public class CardInspectorJourneys
     }
 
     /// <summary>Sees the card rise, and presses to go on.</summary>
-    internal static async Task WatchUpgrade(Journey player)
+    internal static async Task WatchUpgrade(Journey player, bool byKeys = false)
     {
         await player.See("Level up!");
         await player.Pass(0.6);
         player.Picture("level-up", large: true);
-        await player.Touch("Level up!");
+        await (byKeys ? player.Keys(Key.Enter) : player.Touch("Level up!"));
         await player.NoLongerSee("Level up!");
     }
 

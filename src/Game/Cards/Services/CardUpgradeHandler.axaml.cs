@@ -1,7 +1,6 @@
 using Avalonia;
 using Avalonia.Animation.Easings;
 using Avalonia.Controls;
-using Avalonia.Input;
 using Avalonia.Media;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
@@ -42,6 +41,7 @@ public partial class CardUpgradeHandler : UserControl, IInjected
     public CardUpgradeHandler()
     {
         InitializeComponent();
+        SkipArea.OnTap += _ => Skip();
         Hero.RenderTransform = new TransformGroup { Children = { _size, _turn, _rise } };
         GatherLight(0);
     }
@@ -173,7 +173,7 @@ public partial class CardUpgradeHandler : UserControl, IInjected
         _sounds.Post("AUE_CARD_SKILL_PICK_END");
     }
 
-    void OnPress(object? sender, PointerPressedEventArgs e)
+    void Skip()
     {
         // it may still belong to the button that began the upgrade
         if (_frames.GameTime < _start + Haste.Pause) return;

@@ -5,7 +5,7 @@ using Avalonia.Media;
 using Avalonia.VisualTree;
 using Velmora.Game.Framework;
 
-namespace Velmora.Game.MatchScreens;
+namespace Velmora.Game.UI;
 
 /// <summary>Lies over a screen and hears each press on it, and Space and Enter in its view. It hears nothing while it is disabled.</summary>
 public sealed class ShortMatchExperienceSkipAreaButton : Border
