@@ -43,7 +43,7 @@ public class MissingResourceJourneys
         player.ExpectError("Coin pack");
         player.Line.Refuse("completeOrder", times: 1);
 
-        await player.Pass(0.5);
+        await player.Pass(1);
         await player.Keys(Key.Enter);
         await player.See("That didn't work");
         await player.Press("Buy");
