@@ -119,14 +119,16 @@ public sealed class AnnouncementJourneys : IAsyncLifetime
     }
 
     [AvaloniaFact]
-    public async Task A_link_that_comes_during_a_message_at_another_screens_door_is_followed_afterwards()
+    public async Task A_link_that_comes_during_a_message_at_another_screens_door_is_followed_when_all_are_read()
     {
-        Announce("Messaging", Message("news", "Shop news", appearOnce: false, "Shop"));
-        await using var player = Start();
+        PopupData[] news = [.. new[] { "First news", "Second news" }.Select(title => Message(title, title, appearOnce: false, "Shop"))];
+        await using var player = Journey.Start(motion: true, prepare: server => Announce(server, "Messaging", news));
         await player.SignIn();
         await player.Press("Shop");
-        await player.See("Shop news");
+        await player.See("First news");
         player.OpenLink("tessaroll://collection");
+        await player.Press("Close");
+        await player.See("Second news");
         await player.Pass(1);
         Assert.Equal(EGameState.Shop, State);
 

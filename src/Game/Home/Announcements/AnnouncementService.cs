@@ -196,14 +196,29 @@ public sealed class AnnouncementService : IDisposable
         var result = default(PopupResult);
         while (!left.IsCancellationRequested && Choose(context, maintenanceOnly) is { } popup)
         {
-            _justRead.Add(popup.UniqueID);
-            if (await _views.ShowViewAsync(EViewKey.MaintenanceFeatureMessagingPopup, popup) is not InAppNotificationView view) return result;
+            if (await Show(popup, left) is not { } view) return result;
             if (popup.IsBlocking) return GoTo(EGameState.ServerMaintenance, EPopupType.Maintenance);
-            await _views.UntilClosed(view, left);
             result = new(popup.IsMaintenancePopup ? EPopupType.Maintenance : EPopupType.Message);
             if (view.FollowedLink is { } link) return Follow(link, result.PopupType);
         }
         return result;
+    }
+
+    /// <summary>Ends when the player has closed it, or at once when he may not. A link waits until the next one is there, too.</summary>
+    async Task<InAppNotificationView?> Show(PopupData popup, CancellationToken left)
+    {
+        _justRead.Add(popup.UniqueID);
+        _links.IgnoreDeepLinkCount++;
+        try
+        {
+            var view = await _views.ShowViewAsync(EViewKey.MaintenanceFeatureMessagingPopup, popup) as InAppNotificationView;
+            if (!popup.IsBlocking) await _views.UntilClosed(view, left);
+            return view;
+        }
+        finally
+        {
+            _links.IgnoreDeepLinkCount--;
+        }
     }
 
     /// <summary>Doesn't wait for the change: it may begin only when the present state has heard the result.</summary>
