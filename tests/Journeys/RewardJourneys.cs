@@ -101,6 +101,26 @@ public class RewardJourneys
         await player.While(Task.WhenAll(first, second));
     }
 
+    [AvaloniaFact]
+    public async Task A_full_bag_that_is_counted_slowly_holds_no_other_reward_up()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.Change(stored => stored.Wallet["STAMINA_REFILL_BOOSTER"] = 99);
+        var rewards = player.Get<RewardsService>();
+        var boosters = await player.Win("TIER_PROGRESSION", "7", ("STAMINA_REFILL_BOOSTER", 2));
+        var coins = await player.Win("TIER_PROGRESSION", "8", ("COINS", 100));
+        using (player.Line.Hold("userWallets"))
+        {
+            Detached.Run(() => rewards.ClaimReward(boosters));
+            await player.Pass(1);
+            Detached.Run(() => rewards.ClaimReward(coins));
+            await player.Find<RewardsPopupView>();
+        }
+        await player.Press("Continue");
+        await player.Find<BoosterCapReachedPopup>();
+    }
+
     [AvaloniaTheory]
     [InlineData("en")]
     [InlineData("de")]

@@ -229,18 +229,22 @@ public sealed partial class RewardsService
     }
 
     /// <summary>The player can't hold more of the boosters that he has won, so there is nothing else to show.</summary>
-    async Task TellCapReached(CurrencyType booster)
+    async Task TellCapReached(CurrencyType booster, Showing showing)
     {
+        // nobody's turn waits for the server
         await _player.RefreshPlayerWallet();
-        var (amount, cap) = _player.GetUserBoosterAmountAndCap(booster);
-        if (await _views.ShowViewAsync(EViewKey.BoosterCapReached, new BoosterCapReachedInfo(booster, amount, cap)) is { } notice) await notice.Closed;
+        await InTurn(showing, async () =>
+        {
+            var (amount, cap) = _player.GetUserBoosterAmountAndCap(booster);
+            if (await _views.ShowViewAsync(EViewKey.BoosterCapReached, new BoosterCapReachedInfo(booster, amount, cap)) is { } notice) await notice.Closed;
+        });
     }
 
     async Task Present(RewardData data, List<Bundle> granted, Showing showing, string? title)
     {
         // a pack doesn't fly: it is opened
         if (showing is Showing.Flight && data.IsCardPack()) showing = Showing.Popup;
-        if (showing != Showing.Nothing && data.List.Count == 0 && GetBooster(granted) is { } booster) await InTurn(showing, () => TellCapReached(booster));
+        if (showing != Showing.Nothing && data.List.Count == 0 && GetBooster(granted) is { } booster) await TellCapReached(booster, showing);
         else if (showing is Showing.InPopup how) await ShowInPopup(data, GetSecondPack(granted), how, title);
         else if (data.IsCardPack())
         {
