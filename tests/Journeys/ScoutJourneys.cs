@@ -277,6 +277,19 @@ public partial class ScoutJourneys
     }
 
     [AvaloniaFact]
+    public async Task Who_stays_sees_the_event_begin_and_the_next_track()
+    {
+        await using var player = await AtTheScout();
+        player.Server!.Switches.Events = true;
+        var start = player.Server.Get<Velmora.Server.Scout.Scouting>().Event(player.Now.AddDays(21))!.Value.Start;
+        await player.Skip(start - player.Now);
+        await player.See("World Stage scout");
+        await player.Skip(Scout(player).TrackEnd!.Value - player.Now.UtcDateTime);
+        await player.See("13d left");
+        player.Picture();
+    }
+
+    [AvaloniaFact]
     public async Task New_cards_that_were_paid_as_the_line_broke_are_there_at_the_next_visit()
     {
         await using var player = await AtTheScout();

@@ -33,6 +33,7 @@ public sealed class GameRenewals(
         new(() => streak.NextReward, streak.RequestDailyRewards),
         new(() => swaps.NextEnd, swaps.Refresh),
         new(() => scout.NextEnd, scout.RenewDeal),
+        new(() => scout.TrackEnd, scout.RenewTrack),
         new(() => versus.NextEnd, versus.GetLatest),
         new(() => stage.NextChange, stage.FetchActiveStageEvent),
         new(() => boards.GetEnd(WeeklyBoard), () => boards.FetchLeaderboard(WeeklyBoard)),

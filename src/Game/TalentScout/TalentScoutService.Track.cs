@@ -22,7 +22,10 @@ public sealed partial class TalentScoutService
 
     public int MaxRewardTracksPoints => RewardTrack?.Tasks[^1].Target ?? 0;
 
-    public int RewardTracksRemainingDays => (RewardTrack?.ExpiryTime?.ToUniversalTime() - Now)?.Days ?? 0;
+    /// <summary>Then the next track begins.</summary>
+    public DateTime? TrackEnd => _session == _queries.Session ? RewardTrack?.ExpiryTime?.ToUniversalTime() : null;
+
+    public int RewardTracksRemainingDays => (TrackEnd - Now)?.Days ?? 0;
 
     /// <summary>What the last deed has brought.</summary>
     public int RewardTracksPointsDiff { get; private set; }
@@ -30,6 +33,8 @@ public sealed partial class TalentScoutService
     public int TalentTokensDiff { get; private set; }
 
     public void ResetRewardTrackPointDiff() => RewardTracksPointsDiff = 0;
+
+    public Task RenewTrack() => UpdateRewardTrack(_signOut.Token);
 
     /// <param name="sourceId">The recommendation or gift whose bundle waits; empty for none.</param>
     async Task UpdateRewardTracksAndPlayerWallet(CurrencyType currency, string sourceId)

@@ -75,7 +75,6 @@ public partial class TalentScoutView : VelmoraBaseView
         _bars.TopBarWalletContentState.Value = new(TopBarWalletState.TalentScout);
         _scout.StopEventStatusCheck();
         Listen();
-        ShowSkin();
         BlockInput = true;
         ShowDeck();
         Swipes.Opacity = 0;
@@ -114,6 +113,7 @@ public partial class TalentScoutView : VelmoraBaseView
         _bus.Subscribe<AdsEvents.GetAdsQueryEvent>(_ => UpdateTalentScoutAdButton()).RegisterTo(open);
         _bus.Subscribe<PlayerWalletUpdatedEvent>(_ => OnWalletUpdated()).RegisterTo(open);
         _bus.Subscribe<TalentScoutDealEvent>(_ => OnDealChanged()).RegisterTo(open);
+        _bus.Subscribe<RenewedEvent>(_ => OnRenewed()).RegisterTo(open);
     }
 
     void OnPress(Button button, Func<Task> work) => button.Click += (_, _) =>
@@ -140,6 +140,7 @@ public partial class TalentScoutView : VelmoraBaseView
     void FreeInput()
     {
         if (_currentFootballer != _scout.FirstFootballer) DealNewCards();
+        Track.UpdateRewardTracks();
         Track.UpdateWallet();
         BlockInput = false;
     }
@@ -159,6 +160,11 @@ public partial class TalentScoutView : VelmoraBaseView
     void OnDealChanged()
     {
         if (!BlockInput) DealNewCards();
+    }
+
+    void OnRenewed()
+    {
+        if (!BlockInput) Track.UpdateRewardTracks();
     }
 
     /// <summary>What a deed has brought is shown when its feedback has gone.</summary>
@@ -202,6 +208,7 @@ public partial class TalentScoutView : VelmoraBaseView
 
     void ShowDeck()
     {
+        ShowSkin();
         var card = _currentFootballer = _scout.FirstFootballer;
         WithCards.IsVisible = Swipes.IsVisible = Skip.IsVisible = SendGift.IsVisible = Recruit.IsVisible = card != null;
         Card.IsTopDrop = Assistant.IsEnabled = card?.IsTopDrop == true;
