@@ -59,12 +59,6 @@ public sealed class ShopGameState : VelmoraGameState
         }
     }
 
-    protected override Task OnExitAsync(CancellationToken token)
-    {
-        _bars.TopBarWalletContentState.Value = default;
-        return Task.CompletedTask;
-    }
-
     protected override Task OnUnloadAsync(CancellationToken token)
     {
         _sounds.UnloadSoundBank(AudrelAudioExtensions.BANKS.SB_SHOP, LastSounds);

@@ -84,7 +84,6 @@ public sealed partial class ShopPurchasePanel : UserControl, IDisposable
         if (!_isBuying) return;
         _isBuying = false;
         _boosterWallet?.Dispose();
-        _bars.TopBarWalletContentState.EndLoans();
         _bars.TopBarInteractivity.Value = _bars.TabBarInteractivity.Value = true;
         _bars.TabBarVisibility.Value = !_shop.IsInAllCardsPopup;
     }

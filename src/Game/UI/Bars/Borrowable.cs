@@ -19,9 +19,6 @@ public sealed class Borrowable<T>(T value) : ReactiveProperty<T>(value, equality
         }
     }
 
-    /// <summary>What is shown now stays when the borrowers leave.</summary>
-    public void EndLoans() => Value = Value;
-
     /// <summary>For a write that may come late: who has borrowed the value meanwhile keeps it.</summary>
     public void SetOwn(T value)
     {
