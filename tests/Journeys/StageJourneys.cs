@@ -145,16 +145,24 @@ public class StageJourneys
     [AvaloniaFact]
     public async Task Its_banner_has_the_weeks_place_at_home_for_as_long_as_the_event_runs()
     {
-        await using var player = Journey.Start(prepare: server => server.Switches.Drills = true);
+        await using var player = Journey.Start(prepare: server =>
+        {
+            Journey.InStageEvent(server);
+            server.Switches.Drills = true;
+        });
+        // the versus weeks between stay out of the way
+        player.Line.Answer("dueloXPlayerEvents", new { data = new { events = new { } } });
         await player.SignIn();
         await player.SeeHome();
-        var start = player.Now.AddSeconds(10);
-        player.Line.Answer("seasonalEvents", new { data = new { init = new { seasonalEvents = new[] { new { eventId = "stage", eventName = "cwc_2025", startDate = start, endDate = start.AddSeconds(20) } } } } });
-        await player.While(player.Get<StageEventService>().FetchActiveStageEvent());
-        await SeeBanner<HomeWeeklyChallengeWidget>();
 
         await SeeBanner<HomeStageEventWidget>();
+        await SkipToChange();
         await SeeBanner<HomeWeeklyChallengeWidget>();
+        await SkipToChange();
+        await SeeBanner<HomeStageEventWidget>();
+        Assert.DoesNotContain("finished", Banners().Single().Classes);
+
+        Task SkipToChange() => player.Skip(player.Get<StageEventService>().NextChange!.Value - player.Now.UtcDateTime);
 
         async Task SeeBanner<TBanner>()
         {
