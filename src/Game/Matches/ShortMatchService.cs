@@ -176,15 +176,25 @@ public sealed class ShortMatchService(
         Detached.Run(() => stream.SendSkip(momentId));
     }
 
-    /// <summary>Closes the stream. The match's substitutions are taken back, and the server tells what the match has cost the squad.</summary>
+    /// <summary>The server tells what the match has cost the squad.</summary>
     public void SetMatchCompleted()
     {
-        CloseStream();
+        Detached.Run(CloseStream);
         Detached.Run(() => player.RefreshPlayerSquad(refreshFootballers: true));
     }
 
-    /// <summary>A match that is left early goes on without the player.</summary>
-    public void Dispose() => CloseStream();
+    /// <summary>The match's substitutions are taken back. One that is left early is played without the player, and has ended when this does.</summary>
+    public Task CloseStream()
+    {
+        if (!_isStreaming) return Task.CompletedTask;
+        _isStreaming = false;
+        player.RestorePlayerSquadFromCopy();
+        // whoever has come on may stand in a league's squad too
+        player.FlagAllPlayerSquadsToRefresh();
+        return stream.EndMatch();
+    }
+
+    public void Dispose() => Detached.Run(CloseStream);
 
     async Task PrepareLiveMatch(CancellationToken token)
     {
@@ -214,16 +224,6 @@ public sealed class ShortMatchService(
         stream.HalfTimeDurationReceived += seconds => SubstitutionsFinishTime = frames.RealTime + seconds;
         stream.Lost += () => errors.Report(new MatchLostError(Terms.Get("MatchFeedMenu/ConnectionLost")));
         Detached.Run(() => stream.StartMatch(ShortMatchData.MatchId));
-    }
-
-    void CloseStream()
-    {
-        if (!_isStreaming) return;
-        _isStreaming = false;
-        player.RestorePlayerSquadFromCopy();
-        // whoever has come on may stand in a league's squad too
-        player.FlagAllPlayerSquadsToRefresh();
-        Detached.Run(stream.EndMatch);
     }
 
     void OnEventReceived(EventData moment)

@@ -34,8 +34,10 @@ sealed class MatchTeller(Transactions transactions, MatchStore matches, Referee 
     /// <param name="mayReturn">The client hasn't said goodbye: it may only have lost the line.</param>
     public Task Leave(string playerId, string id, int unsent, bool mayReturn) => Change(playerId, id, (transaction, player, match) =>
     {
-        if (!match.IsOver)
-            player.LatestMatch = new(id, mayReturn ? transaction.Now + TimeToReconnect : transaction.Now);
+        if (!mayReturn)
+            referee.Finish(transaction, player, match, []);
+        else if (!match.IsOver)
+            player.LatestMatch = new(id, transaction.Now + TimeToReconnect);
         return match.FramesSent -= unsent;
     });
 

@@ -13,7 +13,7 @@ public interface IWebSocketsManager
     /// <summary>False when the text didn't go out: there is no open connection, or it is lost now and the listener hears of it.</summary>
     Task<bool> SendTextAsync(string text);
 
-    /// <summary>The listener hears no more.</summary>
+    /// <summary>The listener hears no more. Ends when the server has noted it, unless that takes long.</summary>
     Task CloseAsync();
 }
 

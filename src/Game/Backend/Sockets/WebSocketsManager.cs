@@ -5,9 +5,10 @@ namespace Velmora.Game.Backend;
 
 public sealed class WebSocketsManager : IWebSocketsManager, IDisposable
 {
-    static readonly TimeSpan TimeLimit = TimeSpan.FromSeconds(10);
+    static readonly TimeSpan TimeLimit = TimeSpan.FromSeconds(10), TimeToPart = TimeSpan.FromSeconds(1);
 
     ClientWebSocket? _socket;
+    Task _listening = Task.CompletedTask;
 
     public bool IsWebSocketConnected => _socket?.State == WebSocketState.Open;
 
@@ -21,7 +22,7 @@ public sealed class WebSocketsManager : IWebSocketsManager, IDisposable
         socket.Options.KeepAliveInterval = socket.Options.KeepAliveTimeout = TimeLimit;
         using var limit = new CancellationTokenSource(TimeLimit);
         await socket.ConnectAsync(new(url), limit.Token);
-        Detached.Run(() => Listen(socket, listener));
+        Detached.Run(() => _listening = Listen(socket, listener));
     }
 
     public async Task<bool> SendTextAsync(string text)
@@ -42,9 +43,13 @@ public sealed class WebSocketsManager : IWebSocketsManager, IDisposable
 
     public async Task CloseAsync()
     {
-        var socket = _socket;
+        var (socket, listening) = (_socket, _listening);
         _socket = null;
-        if (socket?.State == WebSocketState.Open) await SayGoodbye(socket);
+        if (socket?.State == WebSocketState.Open)
+        {
+            await SayGoodbye(socket);
+            await Task.WhenAny(listening, Task.Delay(TimeToPart));
+        }
         else socket?.Dispose();
     }
 

@@ -45,6 +45,8 @@ public sealed class MatchGameState : VelmoraGameState
     {
         _subscriptions.Dispose();
         if (_isUnfinished) await Abandon();
+        // the next screen asks who was injured
+        if (_scope != null) await _scope.Resolve<ShortMatchService>().CloseStream();
         _scope?.Dispose();
         _scope = null;
     }
