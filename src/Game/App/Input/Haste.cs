@@ -17,17 +17,19 @@ public sealed class Haste
     /// <summary>Seconds after which a press is no longer one of a row.</summary>
     public const double Pause = 0.5;
 
-    const double DoubleClick = 0.25, LongestWait = 1, ReadingTime = 1, Insistence = 2.5, Watched = 3, BetweenLooks = 0.1;
+    const double DoubleClick = 0.25, ReadingTime = 1, Insistence = 2.5, Watched = 3, BetweenLooks = 0.1;
 
     /// <summary>In units of the stage: who moves the pointer further aims at something else.</summary>
     const double SamePlace = 60;
 
     readonly Sight _underPointer = new(), _underKeys = new();
 
-    /// <summary>What was pressed last, and where the pointer last did. Presses that don't count only change <see cref="_lastPress"/>.</summary>
+    /// <summary>The last press that counted: on what and when, and where the pointer made its last.</summary>
     Button? _pressed;
     Point? _place;
     long _pressTime;
+
+    /// <summary>When the last press came, whether it counted or not.</summary>
     long? _lastPress;
     long _lastLook;
 
@@ -51,11 +53,11 @@ public sealed class Haste
     public bool Allows(Button button, Point? place = null)
     {
         if (_lastPress is not { } last || Since(last) > Watched || HasMoved(place)) return true;
-        if (button.Classes.Contains("back") && !button.Classes.Contains("primary")) return button == _pressed || Since(_pressTime) >= DoubleClick;
-        var hasPaused = Since(last) >= Pause;
-        if (!button.Classes.Contains("calm")) return hasPaused || button == _pressed || Since(_pressTime) >= LongestWait;
-        var came = (place == null ? _underKeys : _underPointer).Came(button, Clock.GetTimestamp());
-        return hasPaused && Since(Math.Max(came, _pressTime)) >= (Since(last) >= ReadingTime ? ReadingTime : Insistence);
+        var (sinceLast, sinceMeant) = (Since(last), Since(_pressTime));
+        if (button.Classes.Contains("back") && !button.Classes.Contains("primary")) return button == _pressed || sinceMeant >= DoubleClick;
+        if (!button.Classes.Contains("calm")) return button == _pressed || sinceLast >= Pause || sinceMeant >= ReadingTime;
+        var timeToRead = Math.Min(sinceMeant, Since((place == null ? _underKeys : _underPointer).Came(button, Clock.GetTimestamp())));
+        return sinceLast >= ReadingTime && timeToRead >= ReadingTime || sinceLast >= Pause && timeToRead >= Insistence;
     }
 
     /// <summary>Notes a press, on a button or on something else, and tells whether it counts.</summary>
