@@ -275,6 +275,10 @@ public class DealPopupJourneys
         Assert.Single(player.Seen<DailyDealToastNotifComponent>());
         toasts.RemoveNotification(ToastNotificationType.DailyDealAlert);
         await player.NoLongerSee("Today's pack");
+        var early = Ask(times: 2);
+        toasts.RemoveNotification(ToastNotificationType.DailyDealAlert);
+        await early;
+        Assert.Empty(player.Seen<DailyDealToastNotifComponent>());
 
         await player.While(player.Go(EGameState.Settings));
         await Ask(times: 1);

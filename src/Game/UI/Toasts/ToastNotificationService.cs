@@ -5,15 +5,19 @@ namespace Velmora.Game.UI;
 /// <summary>Shows toasts one after the other and never many at once. Those asked for early wait until the game can show them.</summary>
 public sealed class ToastNotificationService(Frames frames) : ITickableService
 {
-    readonly Queue<ToastNotificationData> _waiting = [];
+    readonly List<ToastNotificationData> _waiting = [];
     ToastNotificationView? _view;
     int _active;
     double _nextStart;
 
-    public void ShowNotification(ToastNotificationData notification) => _waiting.Enqueue(notification);
+    public void ShowNotification(ToastNotificationData notification) => _waiting.Add(notification);
 
-    /// <summary>Only a daily deal can be taken back.</summary>
-    public void RemoveNotification(ToastNotificationType type) => _view?.RemoveToast(type);
+    /// <summary>Only a daily deal can be taken back, also one whose turn hasn't come.</summary>
+    public void RemoveNotification(ToastNotificationType type)
+    {
+        if (type == ToastNotificationType.DailyDealAlert) _waiting.RemoveAll(notification => notification.Type == type);
+        _view?.RemoveToast(type);
+    }
 
     public void SetEnable(ToastNotificationView view) => _view = view;
 
@@ -22,7 +26,8 @@ public sealed class ToastNotificationService(Frames frames) : ITickableService
     public void Tick()
     {
         if (_view == null || frames.UnscaledTime < _nextStart || _active >= GameConstants.ToastNotifications.MAX_ACTIVE_NOTIFICATION) return;
-        if (!_waiting.TryDequeue(out var notification)) return;
+        if (_waiting is not [var notification, ..]) return;
+        _waiting.RemoveAt(0);
         _nextStart = frames.UnscaledTime + GameConstants.ToastNotifications.DELAY_BETWEEN_NOTIFICATION;
         Detached.Run(() => Show(_view, notification));
     }
