@@ -416,6 +416,23 @@ public class DrillJourneys
     }
 
     [AvaloniaFact]
+    public async Task Who_has_the_drills_open_at_the_days_end_sees_what_it_pays()
+    {
+        await using var player = await AtHome();
+        // the next day is the same week's
+        if (player.Now.DayOfWeek == DayOfWeek.Sunday) await player.Skip(TimeSpan.FromDays(1));
+        await player.FetchDrills();
+        await player.OpenDrills();
+        await player.FinishDrills(1);
+        await player.FetchDrills();
+        var (drill, points) = (player.Stored.Drills.Tasks[0].Drill, player.WeekBar.ShownPoints);
+        await player.Skip(player.Drills.UserDailyDrills!.ExpiryTime!.Value - player.Now.UtcDateTime);
+        var shown = await player.TakeRewardsUntil(() => player.WeekBar.ShownPoints > points);
+        Assert.Contains($"+ {drill.Coins}", shown);
+        Assert.Equal((points + drill.Points, false), (player.WeekBar.ShownPoints, player.Drills.HasAutoRedeemedBundles));
+    }
+
+    [AvaloniaFact]
     public async Task What_was_paid_overnight_is_shown_although_the_first_bundle_was_empty_and_the_game_was_closed()
     {
         var folder = Directory.CreateTempSubdirectory("velmora-");

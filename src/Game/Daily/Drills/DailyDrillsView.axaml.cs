@@ -4,10 +4,11 @@ using Velmora.Game.Events;
 using Velmora.Game.Framework;
 using Velmora.Game.Home;
 using Velmora.Game.PlayerStore;
+using Velmora.Game.Rewards;
 
 namespace Velmora.Game.Daily;
 
-/// <summary>The week's challenge above the day's drills. As it opens, it shows what was paid overnight and claims the milestones that wait.</summary>
+/// <summary>The week's challenge above the day's drills. It shows what the end of a day has paid, and claims the milestones that wait.</summary>
 public partial class DailyDrillsView : VelmoraBaseView
 {
     [Inject] readonly DailyDrillsService _drills = null!;
@@ -69,6 +70,8 @@ public partial class DailyDrillsView : VelmoraBaseView
         _bus.Subscribe<OnDailyReset>(_ => RefreshTasks()).RegisterTo(closing);
         _bus.Subscribe<OnDailyUpdate>(change => Day.UpdateTasks(change.Updates, _drills.UserDailyDrills)).RegisterTo(closing);
         _bus.Subscribe<OnWeeklyReset>(_ => Week.Init(_drills.WeeklyChallengeData!)).RegisterTo(closing);
+        // the day may end while the player is here
+        _bus.Subscribe<RewardsPaidEvent>(_ => Detached.Run(() => VerifyClaimableRewards(closing))).RegisterTo(closing);
         Detached.Run(() => VerifyClaimableRewards(closing));
         _drills.FirstTimeViewOpened();
         _bus.Publish(new OnOpenDailyDrillsEvent());
