@@ -14,6 +14,9 @@ public sealed partial class PlayerManager
 
     public IReadOnlyList<UserSquad> Squads => _data.Squads;
 
+    /// <summary>How often the server has taken a squad.</summary>
+    public int SquadSaves { get; private set; }
+
     IEnumerable<UserSquad> TiredSquads => _data.Squads.Where(squad => squad.TeamStamina < 100 || squad.Roster.Exists(entry => entry.FootballerData?.Statuses?.Injury != null));
 
     /// <summary>The squad for play outside the leagues.</summary>
@@ -257,7 +260,7 @@ public sealed partial class PlayerManager
         }
         var sent = BackendJson.Write(squad);
         var answer = await _queryManager.Send(new UpdateUserSquadQuery(squad.Id, squad.Name, roster));
-        if (answer.Data != null) data.SavedSquads[squad.Id] = sent;
+        if (answer.Data != null) (data.SavedSquads[squad.Id], SquadSaves) = (sent, SquadSaves + 1);
         else TinyLog.Error("Squad save error : " + (answer.Errors.FirstOrDefault()?.Text ?? answer.Failure));
         return answer.Data != null;
     }

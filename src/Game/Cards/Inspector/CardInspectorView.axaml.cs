@@ -126,6 +126,7 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         _bus.Subscribe<TopBarCurrencyClickedEvent>(_ => Leave()).AddTo(_subscriptions);
         _bus.Subscribe<HalfTimeBackToMatchEvent>(_ => Leave()).AddTo(_subscriptions);
         _bus.Subscribe<PlayerWalletUpdatedEvent>(_ => ShowCard()).AddTo(_subscriptions);
+        _bus.Subscribe<RenewedEvent>(_ => ShowCard()).AddTo(_subscriptions);
         _bus.Subscribe<SendUpgradeAnalytic>(upgrade => _bus.Publish(new UpgradeAnalyticEvent(upgrade.CardData, upgrade.NewTier, upgrade.FastTrack))).AddTo(_subscriptions);
     }
 

@@ -26,6 +26,7 @@ public sealed class CardUpgradeService(
     DateTimeUtil time, ISceneObjectInstantiator instantiator, ContentCatalogue catalogue, Bus bus)
 {
     readonly Dictionary<string, DiscountedSquads> _discountedCardsBySquad = [];
+    int _knownSaves;
 
     /// <summary>All 0 until <see cref="Initialize"/>.</summary>
     public BaseXPConfig BaseXp { get; private set; } = new(new Dictionary<int, int>());
@@ -57,10 +58,15 @@ public sealed class CardUpgradeService(
     public DiscountedSquads? GetDiscountedSquad(string squadId) =>
         _discountedCardsBySquad.TryGetValue(squadId, out var discounts) && IsRunning(discounts) ? discounts : null;
 
-    /// <summary>When the first squad's discounts end.</summary>
-    public DateTime? NextEnd => player.Squads.Select(squad => _discountedCardsBySquad.GetValueOrDefault(squad.Id)?.EndTime).Min();
+    /// <summary>When the first squad's discounts end. Another eleven has others.</summary>
+    public DateTime? NextEnd => _knownSaves != player.SquadSaves ? Renewal.Overdue
+        : player.Squads.Select(squad => _discountedCardsBySquad.GetValueOrDefault(squad.Id)?.EndTime).Min();
 
-    public Task FetchDiscountedCards() => Task.WhenAll(player.Squads.Select(squad => UpdateDiscountedCards(squad.Id)));
+    public Task FetchDiscountedCards()
+    {
+        _knownSaves = player.SquadSaves;
+        return Task.WhenAll(player.Squads.Select(squad => UpdateDiscountedCards(squad.Id)));
+    }
 
     /// <summary>Completes a card that has come without its skills. Without an answer it stays as it is.</summary>
     public async Task RequestMissingInformation(UserFootballer footballer)
@@ -149,20 +155,17 @@ public sealed class CardUpgradeService(
         return picked;
     }
 
-    /// <summary>The price of the missing experience, asked for once.</summary>
-    async Task<FastTrack?> FetchFastTrack(CardData card)
-    {
-        if (card.SkillStats.FastTrack == null && (await queryManager.Send(new GetFastUpgradePriceQuery(card.UserCardId))).Data is { } price)
-            card.SkillStats.FastTrack = new() { FastTrackCurrency = price.FastTrackCurrency, Gems = price.Gems, Coins = price.Coins };
-        return card.SkillStats.FastTrack;
-    }
+    /// <summary>The price of the missing experience, and of the upgrade as it is today.</summary>
+    async Task<FastTrack?> FetchFastTrack(CardData card) =>
+        card.SkillStats.FastTrack = (await queryManager.Send(new GetFastUpgradePriceQuery(card.UserCardId))).Data is { } price
+            ? new() { FastTrackCurrency = price.FastTrackCurrency, Gems = price.Gems, Coins = price.Coins }
+            : null;
 
     async Task<bool> UpgradeCard(UserFootballer footballer, Skill? skill, EUpgradePayment payment)
     {
         var card = footballer.CardData;
         var price = payment == EUpgradePayment.CoinsAndGems ? card.SkillStats.FastTrack : null;
         var answer = await queryManager.Send(new UpgradeCardQuery(card.UserCardId, skill?.Id, price));
-        card.SkillStats.FastTrack = null; // paid, or no longer right
         // when the answer got lost, the card itself tells whether it has risen
         if (!answer.IsRefused) await player.RefreshFootballer(footballer);
         if (answer.Data == null && footballer.CardData.Level == card.Level)
