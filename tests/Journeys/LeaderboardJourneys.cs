@@ -50,11 +50,15 @@ public class LeaderboardJourneys
     public async Task The_albums_button_has_a_dot_until_the_rank_was_seen()
     {
         await using var player = Journey.Start();
-        await player.SignIn();
-        await player.Press("Collection");
-        var button = await player.Find<LeaderboardButton>(player.IsOnTop);
-        await player.Pass(3);
-        Assert.True(Shows(button, "Notification"));
+        LeaderboardButton button;
+        using (player.Line.Hold("COMPLETED_COLLECTIONS"))
+        {
+            await player.SignIn();
+            await player.Press("Collection");
+            button = await player.Find<LeaderboardButton>(player.IsOnTop);
+            await player.Pass(3);
+        }
+        await player.Until(() => Shows(button, "Notification"), "hear of a rank");
         player.Picture("dot");
         await player.Touch(button);
         await player.See("Collectors");

@@ -198,6 +198,6 @@ public partial class CollectionView : VelmoraBaseView<CollectionViewInfo>
 
     void LeaderboardButtonClicked()
     {
-        if (Board is { CanInteract: true }) Detached.Run(() => _views.ShowViewAsync(EViewKey.Leaderboard, new LeaderboardInfo(Leaderboard.LeaderboardType, OnClose: Leaderboard.Init)));
+        if (Board is { CanInteract: true }) Detached.Run(() => _views.ShowViewAsync(EViewKey.Leaderboard, new LeaderboardInfo(Leaderboard.LeaderboardType)));
     }
 }

@@ -54,7 +54,7 @@ public partial class MainMenuView
         _bus.Publish(new ClubProgressionViewOpenedAnalyticEvent("Nav Menu"));
     }
 
-    void OnLeaderboard() => Detached.Run(() => _views.ShowViewAsync(EViewKey.Leaderboard, new LeaderboardInfo(ELeaderboardType.WEEKLY_LEAGUE_POINTS, Leaderboard.Init)));
+    void OnLeaderboard() => Detached.Run(() => _views.ShowViewAsync(EViewKey.Leaderboard, new LeaderboardInfo(ELeaderboardType.WEEKLY_LEAGUE_POINTS)));
 
     /// <summary>Straight into the league that was played last.</summary>
     async Task OnLeagueSkipWorldMap()

@@ -92,7 +92,7 @@ public partial class MainMenuView : HomeScreen
         BuildWeeklyChallenge();
         ShowCards();
         InitTiles(closing);
-        Detached.Run(() => UpdateLeaderboardButton(closing));
+        Leaderboard.Init();
         Detached.Run(() => BuildPlayButton(closing));
         FriendsReferralPanel.IsVisible = _player.Experiments.FriendsReferralEnabled;
 
@@ -141,13 +141,6 @@ public partial class MainMenuView : HomeScreen
     }
 
     void ShowCards() => Cards.Init([.. _player.GetFootballerSquad().OrderByDescending(card => card.CardData.OverallRating).Take(ShownCards)], _ => OnSquad());
-
-    async Task UpdateLeaderboardButton(CancellationToken token)
-    {
-        Leaderboard.Init();
-        await _frames.Until(() => !_leaderboards.IsFetching(Leaderboard.LeaderboardType), token);
-        Leaderboard.Init();
-    }
 
     /// <summary>When the leagues don't come, there is the plain match to play and a way to try them again.</summary>
     async Task BuildPlayButton(CancellationToken token)

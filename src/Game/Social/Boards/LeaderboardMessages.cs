@@ -3,6 +3,9 @@ namespace Velmora.Game.Social;
 /// <summary>The partner event has been fetched anew.</summary>
 public readonly record struct UpdateWidget;
 
+/// <summary>A board has come, or the player has seen his rank on it.</summary>
+public readonly record struct LeaderboardNewsEvent;
+
 public readonly record struct LeaderboardViewedAnalyticEvent(
     string LeaderboardType, string LeaderboardRank = "", string? LeaderboardLastRank = null, string LeaderboardScore = "",
     string LeaderboardRank1Score = "", string LeaderboardRank2Score = "", string LeaderboardRank3Score = "");

@@ -81,12 +81,14 @@ public sealed partial class LeaderboardService : IDisposable
         (IsLeaderboardReady[type], LeaderboardsLastRank[type]) = (true, lastRank);
         if (board?.UserPosition is { } own) (Leaderboards[type], LeaderboardShowNotification[type]) = (board, own.Rank == lastRank);
         else TinyLog.Error("LeaderboardService:FetchCollectionLeaderboard: Invalid response");
+        _bus.Publish(new LeaderboardNewsEvent());
     }
 
     /// <summary>The player has been shown this rank.</summary>
     public Task UpdateLeaderboardRank(ELeaderboardType type, int rank)
     {
         LeaderboardShowNotification[type] = true;
+        _bus.Publish(new LeaderboardNewsEvent());
         return _clientState.UpdateClientGameState(state => state.LeaderboardLastPosition = [.. (state.LeaderboardLastPosition ?? []).Where(last => last.Type != type), new(rank, type)]);
     }
 
