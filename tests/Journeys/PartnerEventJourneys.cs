@@ -189,11 +189,46 @@ public class PartnerEventJourneys
         await player.WinLeagueMatches(1);
         await player.ComeHomeAgain();
         await Open(player, NoPartner);
-        await player.Skip(TimeSpan.FromDays(1));
-        await player.Keys(Key.Escape);
-        await player.See("Over");
-        await player.Pass(2);
+        using (player.Line.Hold("getRotatingPlayerEvent"))
+        {
+            await player.Skip(TimeSpan.FromDays(1));
+            await player.Keys(Key.Escape);
+            await player.See("Over");
+            await player.Pass(2);
+        }
         Assert.Empty(hinted);
+    }
+
+    [AvaloniaFact]
+    public async Task Whose_event_ends_before_his_eyes_gets_its_prize_there()
+    {
+        await using var player = await AtHome();
+        await player.WinLeagueMatches(20);
+        await player.ComeHomeAgain();
+        await Open(player, NoPartner);
+        await player.Press("EnterCode");
+        await player.Skip(TimeSpan.FromDays(1));
+        await In(player, EventFinishedWithRewards);
+        player.Picture();
+        await player.Press("Claim");
+        await player.See("Pack party");
+        Assert.True(await HasDot(player));
+    }
+
+    [AvaloniaFact]
+    public async Task The_next_event_is_news_also_to_who_has_only_looked_at_the_last()
+    {
+        await using var player = await AtHome();
+        await Open(player, Locked);
+        await player.Keys(Key.Escape);
+        await player.Skip(TimeSpan.FromDays(1));
+        await player.See("Pack party");
+        Assert.True(await HasDot(player));
+        await Open(player, Locked);
+        await player.Skip(TimeSpan.FromDays(7));
+        await player.Until(() => !player.Sees("Pack party"), "see the next one on the same screen");
+        await player.Keys(Key.Escape);
+        Assert.False(await HasDot(player));
     }
 
     [AvaloniaFact]
@@ -235,12 +270,10 @@ public class PartnerEventJourneys
         await using var player = await AtHome();
         await Open(player, Locked);
         await player.Keys(Key.Escape);
-        Assert.False(await HasDot());
+        Assert.False(await HasDot(player));
         player.Get<Bus>().Publish(new LogOutEvent());
         await player.SignIn();
-        Assert.True(await HasDot());
-
-        async Task<bool> HasDot() => (await player.Find<HomeLeaderboardEventWidget>()).FindControl<Control>("Notification")!.IsVisible;
+        Assert.True(await HasDot(player));
     }
 
     [AvaloniaFact]
@@ -360,6 +393,8 @@ public class PartnerEventJourneys
         await In(player, state);
         await player.Pass(1);
     }
+
+    static async Task<bool> HasDot(Journey player) => (await player.Find<HomeLeaderboardEventWidget>()).FindControl<Control>("Notification")!.IsVisible;
 
     static Task In(Journey player, LeaderboardEventView.EViewState state) => player.Find<LeaderboardEventView>(view => view.State == state);
 

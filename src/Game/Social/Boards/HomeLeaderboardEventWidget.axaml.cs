@@ -117,17 +117,17 @@ public partial class HomeLeaderboardEventWidget : HomeWidget
         await _frames.Delay(Delay, _token);
     }
 
-    /// <summary>The screen keeps what it shows: the last word of an event that is over is fetched before it opens.</summary>
+    /// <summary>The last word of an event that is over is fetched before its screen opens.</summary>
     async Task OnClick()
     {
         if (_leaderboards is { IsActiveEventOver: true, ActiveEvent.Status: not COMPLETED }) await PartnerEvent.WhileBusy(_leaderboards.RefreshWidget);
-        if (_leaderboards.ActiveEvent is { } shown) await _views.ShowViewAsync(EViewKey.LeaderboardEvent, new LeaderboardEventViewInfo(shown, () => Detached.Run(() => OnViewClosed(shown))));
+        if (_leaderboards.ActiveEvent is { } shown) await _views.ShowViewAsync(EViewKey.LeaderboardEvent, new LeaderboardEventViewInfo(shown, seen => Detached.Run(() => OnViewClosed(seen))));
     }
 
-    async Task OnViewClosed(LeaderboardActiveEvent shown)
+    async Task OnViewClosed(LeaderboardActiveEvent seen)
     {
         // who hasn't seen its end will see it the next time
-        if (shown.Status == COMPLETED && _leaderboards.CanResetActiveEvent) await _leaderboards.ResetActiveEvent();
+        if (seen.Status == COMPLETED && _leaderboards.CanResetActiveEvent) await _leaderboards.ResetActiveEvent();
         if (!_token.IsCancellationRequested) UpdateWidget();
     }
 }

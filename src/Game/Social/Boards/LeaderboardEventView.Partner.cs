@@ -119,9 +119,7 @@ public partial class LeaderboardEventView
     async Task RefreshLeaderboard()
     {
         await _leaderboards.FetchActiveLeaderboardEvent();
-        if (!IsOpen) return;
-        _event = _leaderboards.ActiveEvent ?? _event;
-        if (_leaderboards.ActiveEvent == null || !TryShowEvent()) Leave();
+        if (IsOpen) ShowLatest();
     }
 
     bool Fail(string term)

@@ -11,7 +11,8 @@ using Velmora.Game.UI;
 
 namespace Velmora.Game.Social;
 
-public sealed record LeaderboardEventViewInfo(LeaderboardActiveEvent ActiveEvent, Action? OnClose = null);
+/// <param name="OnClose">Gets the event as the player has seen it last.</param>
+public sealed record LeaderboardEventViewInfo(LeaderboardActiveEvent ActiveEvent, Action<LeaderboardActiveEvent>? OnClose = null);
 
 /// <summary>A partner event: its prizes before the player takes part, then its ranking, and after its end his reward.</summary>
 public partial class LeaderboardEventView : VelmoraBaseView<LeaderboardEventViewInfo>
@@ -28,7 +29,7 @@ public partial class LeaderboardEventView : VelmoraBaseView<LeaderboardEventView
     [Inject] readonly SoundPlayer _sounds = null!;
     [Inject] readonly Bus _bus = null!;
 
-    Action? _onClose;
+    Action<LeaderboardActiveEvent>? _onClose;
     LeaderboardActiveEvent _event = null!;
     Task _pendingRewards = Task.CompletedTask;
 
@@ -58,9 +59,9 @@ public partial class LeaderboardEventView : VelmoraBaseView<LeaderboardEventView
 
     protected override Task OnOpenAsync(CancellationToken token)
     {
-        _leaderboards.IsLeaderboardEventOpened = true;
         _bars.TabBarVisibility.Borrow(false).RegisterTo(CloseCancellationToken);
         _states.CurrentStateRp.DistinctUntilChanged().Skip(1).Subscribe(_ => Leave()).RegisterTo(CloseCancellationToken);
+        _bus.Subscribe<UpdateWidget>(_ => Follow()).RegisterTo(CloseCancellationToken);
         _sounds.LoadBank(AudrelAudioExtensions.BANKS.SB_SOCIAL);
         if (_stage.TryGetCurrentStageEventData(out var stage)) StageBackground.Source = stage.LeaderboardEventBackgroundSprite?.Image;
         if (TryShowEvent()) _bus.Publish(new LeaderboardEventViewedAnalyticEvent(_event.Event!.Name, _leaderboards.HoursLeft, _event.Status == LeaderboardEventStatus.PARTNERED));
@@ -69,7 +70,7 @@ public partial class LeaderboardEventView : VelmoraBaseView<LeaderboardEventView
 
     protected override Task OnCloseAsync(bool isInstant, CancellationToken token)
     {
-        _onClose?.Invoke();
+        _onClose?.Invoke(_event);
         _sounds.UnloadSoundBank(AudrelAudioExtensions.BANKS.SB_SOCIAL, VelmoraLeaderboardView.LastSounds);
         return base.OnCloseAsync(isInstant, token);
     }
@@ -85,14 +86,28 @@ public partial class LeaderboardEventView : VelmoraBaseView<LeaderboardEventView
         if (!Claim.IsBusy()) Detached.Run(() => _views.DestroyViewAsync(this));
     }
 
+    /// <summary>The event has ended: its reward takes the place of the search for a partner. Who had no part in it sees the next one.</summary>
+    void Follow()
+    {
+        if (!Claim.IsBusy() && _leaderboards.ActiveEvent is { } latest && (latest.Status == LeaderboardEventStatus.COMPLETED || latest.Event?.Id != _event.Event?.Id)) ShowLatest();
+    }
+
+    void ShowLatest()
+    {
+        _search.Cancel();
+        _event = _leaderboards.ActiveEvent ?? _event;
+        if (_leaderboards.ActiveEvent == null || !TryShowEvent()) Leave();
+    }
+
     bool TryShowEvent()
     {
         if (_config.FindEventData(_event) is not { } data) return false;
+        _leaderboards.OpenedEventId = _event.Event!.Id;
         Icon.Source = data.Icon.Image;
         Title.SetTerm(data.Title);
         Description.SetTerm(data.Description);
         LockedDescription.SetTerm(data.LockedDescription);
-        Timer.Init(_event.Event!.EndTime);
+        Timer.Init(_event.Event.EndTime);
         InitLeaderboard();
         _lastState.Clear();
         Show(FirstState());

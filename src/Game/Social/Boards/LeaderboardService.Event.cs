@@ -19,8 +19,10 @@ public sealed partial class LeaderboardService
     /// <summary>False while the event is being chosen. Of choices that overlap, the first to end sets it.</summary>
     public bool EventReady { get; private set; }
 
-    /// <summary>The player has looked at the event, so its tile needs no dot.</summary>
-    public bool IsLeaderboardEventOpened { get; set; }
+    /// <summary>The player has looked at this event, so its tile needs no dot.</summary>
+    public bool IsLeaderboardEventOpened => ActiveEvent?.Event?.Id is { } shown && shown == OpenedEventId;
+
+    public string? OpenedEventId { private get; set; }
 
     public int LastPointsInHomeScreen { get; set; } = NoPoints;
 
@@ -36,8 +38,13 @@ public sealed partial class LeaderboardService
     /// <summary>Its time is up. The server may not have told its last word yet.</summary>
     public bool IsActiveEventOver => ActiveEvent is { Status: LeaderboardEventStatus.COMPLETED } || ActiveEvent?.Event?.EndTime <= _time.GetServerTime();
 
-    /// <summary>When the event ends. Then its prize is asked for until it is there.</summary>
-    public DateTime? NextEventEnd => ActiveEvent is not { Status: LeaderboardEventStatus.COMPLETED } running ? ActiveEvent?.Event?.EndTime : running.Leaderboard is { RewardsProcessed: false } ? Renewal.Overdue : null;
+    /// <summary>When the event ends. Then its prize is asked for until it is there, as is an event that never came.</summary>
+    public DateTime? NextEventEnd => ActiveEvent switch
+    {
+        null => EventReady && _player.Experiments.LeaderboardEventEnabled ? Renewal.Overdue : null,
+        { Status: not LeaderboardEventStatus.COMPLETED } running => running.Event?.EndTime,
+        var over => over.Leaderboard is { RewardsProcessed: false } ? Renewal.Overdue : null,
+    };
 
     public int HoursLeft => ActiveEvent?.Event?.RemainingHours(_time.GetServerTime()) ?? -1;
 
@@ -71,7 +78,7 @@ public sealed partial class LeaderboardService
         EventReady = true;
     }
 
-    /// <summary>Fetches the event, and tells home's tile.</summary>
+    /// <summary>Fetches the event, and tells who shows it.</summary>
     public async Task RefreshWidget()
     {
         await FetchActiveLeaderboardEvent();
@@ -100,7 +107,7 @@ public sealed partial class LeaderboardService
     public async Task ResetActiveEvent()
     {
         if (ActiveEvent is not { Event: { } closed, Leaderboard: { } board }) return;
-        (LastPointsInHomeScreen, IsLeaderboardEventOpened) = (NoPoints, false);
+        LastPointsInHomeScreen = NoPoints;
         _preferences.Set(closed.Id, 1);
         // the assistant may suggest a partner again
         _preferences.Set($"{closed.ActivityType}", 0);

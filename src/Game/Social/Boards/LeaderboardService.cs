@@ -102,6 +102,6 @@ public sealed partial class LeaderboardService : IDisposable
         IsLeaderboardReady.Clear();
         LeaderboardsLastRank.Clear();
         LeaderboardShowNotification.Clear();
-        (ActiveEvent, EventReady, IsLeaderboardEventOpened, LastPointsInHomeScreen, LastStatusInHomeScreen) = (null, false, false, NoPoints, LeaderboardEventStatus.None);
+        (ActiveEvent, EventReady, OpenedEventId, LastPointsInHomeScreen, LastStatusInHomeScreen) = (null, false, null, NoPoints, LeaderboardEventStatus.None);
     }
 }
