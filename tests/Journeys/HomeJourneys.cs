@@ -52,6 +52,31 @@ public class HomeJourneys
         await player.Find<RewardsPopupView>();
     }
 
+    [AvaloniaTheory]
+    [InlineData("dueloX", nameof(HomeDUELOWidget))]
+    [InlineData("seasonalEvents", nameof(HomeStageEventWidget))]
+    [InlineData("getRotating", nameof(HomeLeaderboardEventWidget))]
+    public async Task An_event_that_the_server_could_not_tell_as_home_opened_comes_while_the_player_stays(string request, string tile)
+    {
+        var (folder, isVersus) = (Directory.CreateTempSubdirectory("velmora-"), request == "dueloX");
+        await using (var before = Journey.Start(folder.FullName, prepare: tile == nameof(HomeStageEventWidget) ? Journey.InStageEvent : Prepare))
+            if (isVersus) await before.SignInOnSide(TeamSide.Left);
+            else await before.SignIn();
+        await using (var player = Journey.Start(folder.FullName, prepare: Prepare))
+        {
+            using (player.Line.Cut(request))
+            {
+                await player.SeeHome();
+                await player.Pass(10);
+                if (!isVersus) await player.Press("OK");
+            }
+            await player.Until(() => player.Seen<HomeWidget>().Any(seen => seen.GetType().Name == tile), $"see {tile}");
+        }
+        folder.Delete(recursive: true);
+
+        void Prepare(Velmora.Server.GameServer server) => server.Switches.Events = !(server.Switches.PartnerEvent = tile == nameof(HomeLeaderboardEventWidget));
+    }
+
     /// <summary>Six weeks, in which every event and every offer begins and ends.</summary>
     [AvaloniaFact]
     public async Task A_home_that_stays_open_shows_the_same_as_a_new_one()

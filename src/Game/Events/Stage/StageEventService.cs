@@ -13,8 +13,10 @@ public sealed class StageEventService(QueryManager queries, ShopService shop, Co
     const string EndedSeen = "StageEventEndedSeen_", ConversionSeen = "StageEventConversionSeen_";
 
     StageEventConfig _config = new();
-    List<StageEvent> _stageEvents = [];
     StageEvent? _currentEvent;
+
+    /// <summary>None after a question without an answer.</summary>
+    List<StageEvent>? _stageEvents = [];
 
     public bool HasEventJustEnded => FindUntold(EndedSeen) != null;
 
@@ -25,7 +27,8 @@ public sealed class StageEventService(QueryManager queries, ShopService shop, Co
     public async Task Initialize() => _config = await catalogue.LoadAsync<StageEventConfig>(nameof(StageEventConfig));
 
     /// <summary>The end of the running event, else the next one's start.</summary>
-    public DateTime? NextChange => _currentEvent?.EndDate ?? _stageEvents.Where(stage => !stage.EventEnded(time.GetServerTime())).Min(stage => (DateTime?)stage.StartDate);
+    public DateTime? NextChange => _stageEvents == null ? Renewal.Overdue
+        : _currentEvent?.EndDate ?? _stageEvents.Where(stage => !stage.EventEnded(time.GetServerTime())).Min(stage => (DateTime?)stage.StartDate);
 
     /// <summary>An event that is known is kept until it has ended; only then is the server asked again.</summary>
     public async Task FetchActiveStageEvent()
@@ -34,6 +37,7 @@ public sealed class StageEventService(QueryManager queries, ShopService shop, Co
         _currentEvent = null;
         if (await queries.Send(new GetStageEventsQuery()) is not { Data: { } events, Errors: [] })
         {
+            _stageEvents = null;
             TinyLog.Error("Failed to fetch stage events.");
             return;
         }
@@ -54,7 +58,7 @@ public sealed class StageEventService(QueryManager queries, ShopService shop, Co
         (texture = _config.StageEvents.Values.FirstOrDefault(stage => stage.SpecificRewardTiletId == tileId)?.SpecificSetRewardTexture?.Image) != null;
 
     /// <summary>The first that has begun, unless one of another kind ends before it.</summary>
-    public StageEvent? GetLastEvent() => _stageEvents.Where(stage => stage.StartDate <= time.GetServerTime())
+    public StageEvent? GetLastEvent() => _stageEvents?.Where(stage => stage.StartDate <= time.GetServerTime())
         .Aggregate((StageEvent?)null, (last, next) => last == null || next.EndDate < last.EndDate && next.EvenType != last.EvenType ? next : last);
 
     public void MarkEndEventSeen() => Mark(EndedSeen);

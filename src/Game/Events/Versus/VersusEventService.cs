@@ -25,13 +25,14 @@ public sealed class VersusEventService : IDisposable
     /// <summary>Asked for again when all are over. The one that ends first stands first.</summary>
     List<VersusEventData>? _openEvents;
 
-    bool _hasNewTokens;
+    /// <summary>New tokens may have reached a step of the track, or no answer has come.</summary>
+    bool _isOutdated;
 
     public VersusEventService(QueryManager queries, ClientGameStateService clientState, ContentCatalogue catalogue, DateTimeUtil time, ToastNotificationService toasts, Bus bus)
     {
         (_queries, _clientState, _catalogue, _time, _toasts, _bus) = (queries, clientState, catalogue, time, toasts, bus);
         bus.Subscribe<RewardClaimedAnalyticEvent>(OnRewardClaimed).AddTo(_subscriptions);
-        bus.Subscribe<RewardsPaidEvent>(paid => _hasNewTokens |= TokensIn(paid.Rewards) > 0).AddTo(_subscriptions);
+        bus.Subscribe<RewardsPaidEvent>(paid => _isOutdated |= TokensIn(paid.Rewards) > 0).AddTo(_subscriptions);
         bus.Subscribe<LogOutEvent>(_ => Forget()).AddTo(_subscriptions);
     }
 
@@ -56,8 +57,8 @@ public sealed class VersusEventService : IDisposable
 
     public VersusEventData? GetPossibleEndedEvent() => _activeEvent?.State == VersusEventState.Ended ? _activeEvent : null;
 
-    /// <summary>When the running event ends, or without one the next begins. New tokens may have reached a step of the track.</summary>
-    public DateTime? NextEnd => _hasNewTokens ? Renewal.Overdue
+    /// <summary>When the running event ends, or without one the next begins.</summary>
+    public DateTime? NextEnd => _isOutdated ? Renewal.Overdue
         : _activeEvent == null ? _openEvents?.Where(open => open.EventId != WithdrawnEvent && open.EndTime > _time.GetServerTime()).Min(open => (DateTime?)open.StartTime)
         : _activeEvent.State == VersusEventState.Ended ? null : _activeEvent.EndTime;
 
@@ -83,10 +84,11 @@ public sealed class VersusEventService : IDisposable
     public async Task GetLatest()
     {
         if (await LoadConfig() is not { } config) return;
-        _hasNewTokens = false;
+        _isOutdated = false;
         var session = _queries.Session;
         var latest = await FindAgain() ?? await Find();
         if (session != _queries.Session) return;
+        _isOutdated |= latest == null && _openEvents == null;
         if (latest?.EventId != _activeEvent?.EventId) (ActiveRewardTracks, PlayerLastSeenScore) = (null, null);
         _activeEvent = null;
         if (latest == null || !config.TryGetEventTypeForEventName(latest.EventName, out var type)) return;
@@ -192,7 +194,7 @@ public sealed class VersusEventService : IDisposable
 
     void OnRewardClaimed(RewardClaimedAnalyticEvent claim)
     {
-        _hasNewTokens |= TokensIn(claim.Rewards) > 0;
+        _isOutdated |= TokensIn(claim.Rewards) > 0;
         if (_activeEvent is { PlayerInfo: not null } versus && ActiveRewardTracks != null) Contribute(versus, TokensIn(claim.Rewards));
     }
 
