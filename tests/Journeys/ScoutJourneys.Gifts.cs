@@ -54,6 +54,19 @@ public partial class ScoutJourneys
         Assert.Equal(75, Scout(player).RewardTracksPoints);
     }
 
+    [AvaloniaFact]
+    public async Task Who_is_at_the_scout_as_his_gift_arrives_sees_its_points_on_the_track()
+    {
+        await using var player = await AtTheScout();
+        using var friend = await OtherPlayer.Join(player);
+        var gift = await Give(player);
+        await player.Press("CloseNote");
+        await Ready(player);
+        await friend.Get(new RedeemTalentScoutGiftQuery(gift));
+        await player.See(Terms.Get("TalentScout/TalentScout_GiftList/Toast_Claimed"), seconds: 70);
+        Assert.Equal("75", (await player.Find<ScoutTrackPanel>()).FindControl<TextBlock>("Points")!.Text);
+    }
+
     [AvaloniaTheory]
     [InlineData("before the sign-in")]
     [InlineData("at home")]

@@ -277,6 +277,20 @@ public partial class ScoutJourneys
     }
 
     [AvaloniaFact]
+    public async Task An_offer_for_the_empty_deck_costs_nothing_when_new_cards_have_come()
+    {
+        await using var player = await AtTheScout();
+        await PassUntil(player, () => !Scout(player).HasFootballers);
+        await player.Press("UpgradeSlot");
+        await player.Until(() => player.CanPress("Buy"), "be offered gems");
+        await player.Skip(Scout(player).DropEndTime - player.Now.UtcDateTime);
+        await player.Until(() => Scout(player).HasFootballers, "have new cards");
+        await player.Press("Buy");
+        await Ready(player);
+        Assert.Equal((Gems, 5), (player.Money.Gems, Scout(player).PendingCardDrop.Count));
+    }
+
+    [AvaloniaFact]
     public async Task Who_stays_sees_the_event_begin_and_the_next_track()
     {
         await using var player = await AtTheScout();

@@ -14,6 +14,9 @@ public readonly record struct RejectTalentScoutEvent;
 /// <summary>The service has become ready, or has other cards now.</summary>
 public readonly record struct TalentScoutDealEvent;
 
+/// <summary>The reward track has been fetched anew.</summary>
+public readonly record struct TalentScoutTrackEvent;
+
 public enum ETalentScoutEvent
 {
     Buy = 0,

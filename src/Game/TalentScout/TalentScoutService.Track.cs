@@ -55,6 +55,7 @@ public sealed partial class TalentScoutService
     {
         if ((await _queries.Send(new GetTalentScoutRewardTracksQuery())).Data is not { Tasks.Count: > 0 } track || signOut.IsCancellationRequested) return;
         RewardTrack = track;
+        _bus.Publish(new TalentScoutTrackEvent());
         foreach (var task in track.Tasks.Where(task => task.Status == REWARD_TRACK_COMPLETED_STATUS))
         {
             await _rewards.UpdatePendingRewards();

@@ -113,7 +113,7 @@ public partial class TalentScoutView : VelmoraBaseView
         _bus.Subscribe<AdsEvents.GetAdsQueryEvent>(_ => UpdateTalentScoutAdButton()).RegisterTo(open);
         _bus.Subscribe<PlayerWalletUpdatedEvent>(_ => OnWalletUpdated()).RegisterTo(open);
         _bus.Subscribe<TalentScoutDealEvent>(_ => OnDealChanged()).RegisterTo(open);
-        _bus.Subscribe<RenewedEvent>(_ => OnRenewed()).RegisterTo(open);
+        _bus.Subscribe<TalentScoutTrackEvent>(_ => OnTrackChanged()).RegisterTo(open);
     }
 
     void OnPress(Button button, Func<Task> work) => button.Click += (_, _) =>
@@ -162,7 +162,7 @@ public partial class TalentScoutView : VelmoraBaseView
         if (!BlockInput) DealNewCards();
     }
 
-    void OnRenewed()
+    void OnTrackChanged()
     {
         if (!BlockInput) Track.UpdateRewardTracks();
     }
