@@ -22,6 +22,20 @@ public class TopBarJourneys
         Assert.False(player.CanPress("OpenSettings"));
     }
 
+    [AvaloniaFact]
+    public async Task From_the_leagues_the_club_leads_to_its_levels_and_no_tabs_come_along()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.Press("Leagues");
+        await player.Find<LeagueSelectionView>(leagues => leagues.IsOpen);
+        await player.Press("ClubProgression");
+        await player.Find<ClubProgressionView>(club => club.IsOpen);
+        await player.Pass(1);
+        player.Picture();
+        Assert.False(player.Sees(Terms.Get("Navigation/Collection")));
+    }
+
     /// <summary>Another currency's news doesn't hasten the coins, and no slow answer takes them back.</summary>
     [AvaloniaTheory]
     [InlineData(55, 4, "755")]

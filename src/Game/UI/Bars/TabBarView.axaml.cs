@@ -79,10 +79,11 @@ public partial class TabBarView : BarView
 
     void SetInteractivity() => Tabs.IsHitTestVisible = ChangeStateAvailable && _bars.TabBarInteractivity.Value;
 
+    /// <summary>A screen may give the bar back after the player has left it for one where no bar belongs.</summary>
     void SetVisibility(bool isShown)
     {
         Menu.IsOpen = false;
-        Detached.Run(() => Slide(Bar, isShown));
+        Detached.Run(() => Slide(Bar, isShown && _bars.TabBarState.Value != BarsState.None));
     }
 
     /// <summary>While the popup that sells all cards is open, it alone decides about the bar.</summary>
