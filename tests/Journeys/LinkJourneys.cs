@@ -142,6 +142,21 @@ public class LinkJourneys
     }
 
     [AvaloniaFact]
+    public async Task A_link_out_of_an_open_filter_brings_no_tabs_to_a_screen_without_them()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.Press("Collection");
+        await player.Press("AllCards");
+        await player.Press("Filter");
+        player.OpenLink("tessaroll://leagues");
+        await player.Find<LeagueSelectionView>(leagues => leagues.IsOpen);
+        await player.Pass(1);
+        player.Picture();
+        Assert.False(player.Sees(Terms.Get("Navigation/Collection")));
+    }
+
+    [AvaloniaFact]
     public async Task A_link_that_was_parked_is_followed_once()
     {
         await using var player = Journey.Start();

@@ -19,12 +19,18 @@ public partial class SquadCollectionView : VelmoraBaseView<SquadCollectionInfo>
     [Inject] readonly SoundPlayer _sounds = null!;
     [Inject] readonly Bus _bus = null!;
 
+    IDisposable? _tabBar;
+
     public SquadCollectionView()
     {
         InitializeComponent();
         Tabs.Init(isInCollection: true, CrossBoard);
         Filters.Init(Collection);
-        Filters.Toggled += isOpen => _bars.TabBarVisibility.Value = !isOpen;
+        Filters.Toggled += isOpen =>
+        {
+            if (isOpen) _tabBar = _bars.TabBarVisibility.Borrow(false);
+            else _tabBar?.Dispose();
+        };
         Collection.CardClicked += Inspect;
     }
 
