@@ -116,6 +116,33 @@ public class CardInspectorJourneys
         Assert.True(player.Sees(DataUtil.ToAmountText(wallet["COINS"])) && player.Sees(DataUtil.ToAmountText(player.Get<CardUpgradeService>().GetCost(next))));
     }
 
+    [AvaloniaTheory]
+    [InlineData("Upgrade", Key.Right)]
+    [InlineData("Upgrade", Key.Escape)]
+    [InlineData("Refill", Key.Right)]
+    [InlineData("Refill", Key.Escape)]
+    [InlineData("Heal", Key.Escape)]
+    public async Task Nobody_is_offered_what_he_lacks_for_a_card_that_he_has_turned_away_from(string help, Key away)
+    {
+        await using var player = Journey.Start(name: $"{help}, then {away}");
+        await Open(player, (wallet, card) =>
+        {
+            (wallet["COINS"], wallet["GEMS"], wallet["STAMINA_REFILL_BOOSTER"], wallet["INJURY_HEAL_BOOSTER"]) = (50_000, 900, 0, 0);
+            (card.Xp, card.Stamina, card.StaminaAt) = (0, 30, player.Now);
+            if (help == "Heal") card.Injury = new(player.Now.AddHours(-1), player.Now.AddHours(2));
+        });
+        await player.Press(help switch { "Heal" => "InjuryOption", "Refill" => "StaminaOption", _ => "UpgradeOption" });
+        using (player.Line.Hold(help == "Upgrade" ? "fastUpgradePrice" : "getFootballer"))
+        {
+            await player.Press(help);
+            player.Key(away);
+            await player.Pass(1);
+        }
+        await player.Pass(1);
+        player.Picture();
+        Assert.False(player.Sees("You need more"));
+    }
+
     [AvaloniaFact]
     public async Task An_upgrade_that_is_pressed_twice_and_sent_twice_is_paid_once()
     {

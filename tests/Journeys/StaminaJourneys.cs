@@ -115,6 +115,7 @@ public class StaminaJourneys
         await player.While(player.Get<IViewService>().ShowViewAsync(EViewKey.CardInspector, new CardInspectorViewInfo(Keeper(player))));
         await player.Press(option);
         var wallet = player.Stored.Wallet.ToDictionary();
+        using var unknown = player.Line.Hold("getFootballers");
         await player.Skip(TimeSpan.FromDays(1));
 
         await player.Press("Pay");

@@ -51,7 +51,8 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         StaminaOption.Click += (_, _) => Choose(CardInspectorMode.Stamina);
         InjuryOption.Click += (_, _) => Choose(CardInspectorMode.Injury);
         CollectionSetOption.Click += (_, _) => Choose(CardInspectorMode.CollectionSet);
-        UpgradePanel.Upgrade.Click += (_, _) => Detached.Run(() => _upgrades.Run(_footballer, Screen, ComeBack));
+        UpgradePanel.Upgrade.Click += (_, _) => Upgrade(_footballer);
+        CarePanel.IsShown = IsShown;
         CarePanel.Helped += OnHelped;
         CarePanel.LeftForShop += Leave;
         Card.Tapped += (_, tap) => OpenSkillInspector((tap.Source as StyledElement)?.DataContext as Skill);
@@ -156,6 +157,11 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         ComeBack();
         Detached.Run(CompleteCard);
     }
+
+    /// <summary>The player may have turned to another card, or away, before an answer comes.</summary>
+    bool IsShown(UserFootballer footballer) => IsOpen && footballer.FootballerId == _footballer.FootballerId;
+
+    void Upgrade(UserFootballer footballer) => Detached.Run(() => _upgrades.Run(footballer, Screen, ComeBack, () => IsShown(footballer)));
 
     async Task CompleteCard()
     {
