@@ -273,19 +273,23 @@ public partial class ScoutJourneys
         await player.See(Terms.Get("TalentScout/DealChanged"));
         await Ready(player);
         Assert.True(player.Sees("New cards in 24h 0m"));
-        Assert.Equal((Coins, end.AddDays(1), false), (player.Money.Coins, Scout(player).DropEndTime, Scout(player).AlreadySawRecommendation));
+        Assert.Equal((Coins, end.AddDays(1), true), (player.Money.Coins, Scout(player).DropEndTime, Scout(player).AlreadySawRecommendation));
     }
 
-    [AvaloniaFact]
-    public async Task An_offer_for_the_empty_deck_costs_nothing_when_new_cards_have_come()
+    [AvaloniaTheory]
+    [InlineData("UpgradeSlot")]
+    [InlineData("Recruit")]
+    public async Task Gems_that_are_offered_for_missing_tokens_stay_when_new_cards_have_come_meanwhile(string button)
     {
         await using var player = await AtTheScout();
-        await PassUntil(player, () => !Scout(player).HasFootballers);
-        await player.Press("UpgradeSlot");
+        await PassUntil(player, () => button == "Recruit" ? Scout(player).FirstFootballer!.IsTopDrop : !Scout(player).HasFootballers);
+        await player.Press(button);
         await player.Until(() => player.CanPress("Buy"), "be offered gems");
-        await player.Skip(Scout(player).DropEndTime - player.Now.UtcDateTime);
-        await player.Until(() => Scout(player).HasFootballers, "have new cards");
+        var end = Scout(player).DropEndTime;
+        await player.Skip(end - player.Now.UtcDateTime);
+        await player.Until(() => Scout(player).DropEndTime > end, "have new cards");
         await player.Press("Buy");
+        await player.See(Terms.Get("TalentScout/DealChanged"));
         await Ready(player);
         Assert.Equal((Gems, 5), (player.Money.Gems, Scout(player).PendingCardDrop.Count));
     }

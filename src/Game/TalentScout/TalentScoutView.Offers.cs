@@ -64,8 +64,7 @@ public partial class TalentScoutView
         var goesOn = withGems || currency == CurrencyType.TALENT_TOKENS;
         var isConfirmed = await AskForMore(
             currency, _scout.GetNextSlotPrice(withGems), "Talent scout upgrade slot", _scout.GetNextSlotPrice(withGems: true), goesOn ? "Common/Upgrade" : null);
-        // the next deal may have come meanwhile
-        if (isConfirmed && goesOn && !_scout.HasFootballers) await OnUpgradeSlot(withGems: true);
+        if (isConfirmed && goesOn) await OnUpgradeSlot(withGems: true);
     }
 
     async Task OnRefreshClicked()

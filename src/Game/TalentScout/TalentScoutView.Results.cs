@@ -77,10 +77,10 @@ public partial class TalentScoutView
     Task<bool> ShowNotEnoughCurrencyPopup(CurrencyType currency, Recommendation card, string purpose) =>
         AskForMore(currency, card.GetPrice(currency) ?? 0, purpose, card.GetPrice(CurrencyType.GEMS));
 
-    /// <summary>True when the player has bought what was missing, or will pay gems in the place of tokens.</summary>
+    /// <summary>True when the player has bought what was missing, or will pay gems in the place of tokens. What he has said of an earlier deal doesn't count.</summary>
     async Task<bool> AskForMore(CurrencyType currency, int price, string purpose, int? gems = null, string? buyTerm = null)
     {
-        var (closed, isConfirmed, open) = (new TaskCompletionSource(), false, CloseCancellationToken);
+        var (closed, isConfirmed, open, deal) = (new TaskCompletionSource(), false, CloseCancellationToken, _scout.DropEndTime);
         await _views.ShowViewAsync(EViewKey.MissingResource, new GetMoreResourcePopupInfo(currency, price - _player.GetUserUserCurrency(currency), () => isConfirmed = true, purpose)
         {
             OverridenPrice = gems is { } instead ? new(CurrencyType.GEMS, instead) : null,
@@ -90,7 +90,9 @@ public partial class TalentScoutView
         await closed.Task.WaitAsync(open);
         // the popup confirms after it has closed
         await _frames.Delay(Durations.Quick.TotalSeconds + 0.05, open);
-        return isConfirmed;
+        if (!isConfirmed || deal == _scout.DropEndTime) return isConfirmed;
+        _toasts.ShowNotification(new(ToastNotificationType.Info, "TalentScout/DealChanged"));
+        return false;
     }
 
     async Task Celebrate(string term, int tokens)
