@@ -345,7 +345,6 @@ public partial class ScoutJourneys
 
         await player.Change(club => club.Supporters = LevelFour);
         await player.While(player.Get<ClubProgressionService>().FetchUserClubProgression());
-        Scout(player).UpdateRecommendationSeen();
         await player.Keys(Key.Escape);
         await player.SeeHome();
         var news = (await player.Find<HomeTalentScoutWidget>()).FindControl<Border>("News")!;

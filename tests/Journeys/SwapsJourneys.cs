@@ -115,7 +115,7 @@ public class SwapsJourneys
         Assert.False(player.Seen<SwapsOverviewTile>().Single(tile => tile.Swap.Name == "DefendersForKeeper").FindControl<Button>("Tile")!.IsEnabled);
 
         await player.Keys(Key.Escape);
-        Assert.True(await HasDot(player));
+        Assert.False(await HasDot(player));
     }
 
     [AvaloniaTheory]

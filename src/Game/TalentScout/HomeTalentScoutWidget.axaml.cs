@@ -53,7 +53,6 @@ public partial class HomeTalentScoutWidget : HomeWidget
             ShowAssistant();
             return;
         }
-        _scout.UpdateRecommendationSeen();
         _bus.Publish(new GameStateChangeEvent(EGameState.TalentScout));
     }
 }

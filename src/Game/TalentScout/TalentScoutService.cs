@@ -175,6 +175,6 @@ public sealed partial class TalentScoutService : IDisposable
 
     RecommendationSeen ReadSeen() => _preferences.Read<RecommendationSeen>(TALENT_SCOUT_SEEN_KEY) ?? new(default(DateTime));
 
-    /// <summary>The last deal that the player has opened from home.</summary>
+    /// <summary>The last deal that the player was shown.</summary>
     public sealed record RecommendationSeen(DateTime DropEndTime);
 }

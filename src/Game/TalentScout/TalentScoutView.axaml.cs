@@ -209,6 +209,7 @@ public partial class TalentScoutView : VelmoraBaseView
     void ShowDeck()
     {
         ShowSkin();
+        _scout.UpdateRecommendationSeen();
         var card = _currentFootballer = _scout.FirstFootballer;
         WithCards.IsVisible = Swipes.IsVisible = Skip.IsVisible = SendGift.IsVisible = Recruit.IsVisible = card != null;
         Card.IsTopDrop = Assistant.IsEnabled = card?.IsTopDrop == true;

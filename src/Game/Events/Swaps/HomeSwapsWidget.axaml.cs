@@ -52,9 +52,8 @@ public partial class HomeSwapsWidget : HomeWidget, IDisposable
     Task OnClick() => Swaps.WhileBusy(async () =>
     {
         if (!_swaps.HasScheduledSwaps) return;
-        _swaps.UpdateCurrentSwapsSeen();
         _bus.Publish(new SwapsWidgetClickedAnalyticEvent());
-        await _views.ShowViewAsync(EViewKey.Swaps);
-        News.IsVisible = false;
+        await _views.UntilClosed(await _views.ShowViewAsync(EViewKey.Swaps), this.LifetimeToken());
+        ShowSchedule();
     });
 }

@@ -15,6 +15,7 @@ public partial class SwapsOverviewPanel : UserControl
     /// <summary>In the place of the tiles of an earlier schedule.</summary>
     public void Init(Func<ScheduledSwap, Task> onSwapClicked)
     {
+        _swaps.UpdateCurrentSwapsSeen();
         Header.Init("Swaps/Title");
         Empty.IsVisible = !_swaps.HasScheduledSwaps;
         foreach (var old in Tiles.Children.ToList()) old.Destroy();
