@@ -214,12 +214,17 @@ public class ProfileJourneys
             Assert.False(player.Get<SocialService>().IsReady);
         }
         await player.Pass(1);
-        player.Line.Refuse("getSocialProfileBatch");
-        await player.Press("Close");
+        using (player.Line.Refuse("getSocialProfileBatch"))
+        {
+            await player.Press("Close");
+            await OpenFeed(player);
+            await player.See("No other clubs");
+            await player.Keys(Key.Escape);
+            await player.SeeHome();
+            await player.Pass(1);
+        }
         await OpenFeed(player);
-        await player.See("No other clubs");
-        await player.Keys(Key.Escape);
-        await player.SeeHome();
+        await player.Find<PlayerProfilePanel>();
     }
 
     [AvaloniaFact]
