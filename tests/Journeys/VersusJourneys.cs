@@ -101,6 +101,8 @@ public class VersusJourneys
         await player.ReachChoiceOfSide();
         await player.Press("ChooseLeft");
         await player.Until(() => player.CanPress("Join"), "be asked again");
+        await player.Press("MainPrize");
+        await player.Find<MainPrizeExplainerView>();
         await player.Skip(RestOfWeek);
         await player.Find<OnBoardingView>();
         await player.ReachChoiceOfSide();

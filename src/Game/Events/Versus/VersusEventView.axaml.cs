@@ -194,6 +194,8 @@ public partial class VersusEventView : VelmoraBaseView
     void Exit()
     {
         IsClosingAndReturningToMainMenu = true;
+        // the event may have ended while he was reading
+        Detached.Run(() => _views.HideViewAsync(_edition.PrizeExplainerView));
         _bus.Publish(new GameStateChangeEvent(EGameState.MainMenu));
     }
 }
