@@ -144,6 +144,24 @@ public class DivisionJourneys
     }
 
     [AvaloniaFact]
+    public async Task Who_goes_to_the_shop_from_the_ladders_squad_later_finds_his_squad_with_its_tabs()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.While(player.Go(EGameState.Division));
+        await player.Find<SquadDivisionPanel>();
+        await player.While(player.Go(EGameState.Shop));
+        await player.Press("Home");
+        await player.SeeHome();
+        await player.Press("Squad");
+        await player.Find<SquadBuildingView>(squad => squad.IsOpen);
+        await player.Pass(1);
+        player.Picture();
+        Assert.Empty(player.Seen<SquadDivisionPanel>());
+        await player.Press("Home");
+    }
+
+    [AvaloniaFact]
     public async Task A_match_begun_while_the_divisions_load_has_no_tabs_over_it()
     {
         await using var player = Journey.Start();

@@ -56,6 +56,8 @@ public sealed class MainMenuGameState : VelmoraGameState
     protected override async Task OnLoadAsync(CancellationToken token)
     {
         var start = _frames.RealTime;
+        // whichever way he has come, he is no longer on his way to a division match
+        _player.DivisionDataContainer = null;
         _subscriptions.Dispose();
         _bus.Subscribe<ShopGetLatestEvent>(_ => Detached.Run(OnShopGetLatest)).AddTo(_subscriptions);
         // what finds the player at home loads nothing

@@ -18,7 +18,7 @@ public partial class SquadDivisionPanel : Border
     {
         InitializeComponent();
         DivisionRewards.Click += (_, _) => _bus.Publish(new GameStateChangeEvent(EGameState.Division));
-        DivisionsClose.Click += (_, _) => OnDivisionsClose();
+        DivisionsClose.Click += (_, _) => _bus.Publish(new GameStateChangeEvent(EGameState.MainMenu));
     }
 
     /// <summary>Without a ladder the panel stays away.</summary>
@@ -32,11 +32,5 @@ public partial class SquadDivisionPanel : Border
         if (_player.GetUserGlobalRanking() is not { Division.Length: > 0 } ranking) return;
         Label.Text = _player.GetTierName(ranking.Division, ranking.TierId);
         Crest.Source = ladder.DivisionDatas.Find(division => division.DivisionName == ranking.Division)?.DivisionSprite;
-    }
-
-    void OnDivisionsClose()
-    {
-        _player.DivisionDataContainer = null;
-        _bus.Publish(new GameStateChangeEvent(EGameState.MainMenu));
     }
 }

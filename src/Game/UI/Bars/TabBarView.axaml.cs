@@ -74,7 +74,7 @@ public partial class TabBarView : BarView
         else if (state is not (BarsState.Home or BarsState.Division) && _player.DivisionDataContainer == null) _bars.TabBarVisibility.Value = true;
         _bars.TabBarInteractivity.Value = state != BarsState.None;
         if (state != BarsState.Collection) SetCollectionNotification();
-        Menu.IsOpen = false;
+        SetVisibility(_bars.TabBarVisibility.Value);
     }
 
     void SetInteractivity() => Tabs.IsHitTestVisible = ChangeStateAvailable && _bars.TabBarInteractivity.Value;
