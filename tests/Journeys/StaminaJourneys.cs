@@ -115,7 +115,7 @@ public class StaminaJourneys
         await player.While(player.Get<IViewService>().ShowViewAsync(EViewKey.CardInspector, new CardInspectorViewInfo(Keeper(player))));
         await player.Press(option);
         var wallet = player.Stored.Wallet.ToDictionary();
-        using var unknown = player.Line.Hold("getFootballers");
+        using var unknown = player.Line.Hold("userFootballers");
         await player.Skip(TimeSpan.FromDays(1));
 
         await player.Press("Pay");
@@ -123,6 +123,24 @@ public class StaminaJourneys
         await player.See("Well rested");
         Assert.Equal(wallet, player.Stored.Wallet);
         Assert.Empty(player.Seen<ToastNotifComponent>());
+    }
+
+    [AvaloniaTheory]
+    [InlineData(EGameState.MainMenu)]
+    [InlineData(EGameState.SquadCollection)]
+    public async Task The_reserve_rests_too_while_a_screen_stays_open(EGameState screen)
+    {
+        await using var player = Journey.Start(name: $"Rest at {screen}");
+        await player.SignInWithKnownEleven(stored => (stored.Card("best").Stamina, stored.Card("best").StaminaAt) = (10, player.Now));
+        await player.While(player.Go(screen));
+
+        await player.Skip(TimeSpan.FromHours(6));
+
+        await player.Until(() => Best().Stamina > 50, "see that the card has rested");
+
+        UserFootballer Best() => screen == EGameState.MainMenu
+            ? player.Get<PlayerManager>().GetFootballerById("best")!
+            : player.Seen<CollectionUI>().Single().CardWidgets.Single(card => card.FootballerData!.FootballerId == "best").FootballerData!;
     }
 
     [AvaloniaFact]

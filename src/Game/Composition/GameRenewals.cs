@@ -19,7 +19,7 @@ public sealed class GameRenewals(
 {
     const ELeaderboardType WeeklyBoard = ELeaderboardType.WEEKLY_LEAGUE_POINTS;
 
-    static readonly EViewKey[] ScreensWithSquads = [EViewKey.MainMenu, EViewKey.Squad, EViewKey.LeagueSquadBuilding];
+    static readonly EViewKey[] ScreensWithCards = [EViewKey.MainMenu, EViewKey.Squad, EViewKey.SquadCollection, EViewKey.LeagueSquadBuilding];
 
     public IReadOnlyList<Renewal> All { get; } =
     [
@@ -40,6 +40,6 @@ public sealed class GameRenewals(
         new(() => boards.NextEventEnd, boards.RefreshWidget),
         new(() => leagues.NextWindowEnd, leagues.RefreshWindows),
         // rest and healing have no end, but are seen
-        new(() => ScreensWithSquads.Any(views.IsOpen) ? player.NextConditionChange : null, player.RefreshCondition),
+        new(() => ScreensWithCards.Any(views.IsOpen) ? player.NextConditionChange : null, player.RefreshCondition),
     ];
 }

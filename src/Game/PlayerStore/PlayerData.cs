@@ -32,7 +32,7 @@ sealed class PlayerData
     /// <summary>Each squad as the server was last known to hold it, under its id: what a failed save goes back to.</summary>
     public Dictionary<string, string> SavedSquads { get; } = [];
 
-    /// <summary>When the server last told how tired the squads are.</summary>
+    /// <summary>When the server was last asked how tired the cards are.</summary>
     public DateTime ConditionKnownAt { get; set; }
 
     public string ActiveSquadId { get; set; } = "";

@@ -17,8 +17,6 @@ public sealed partial class PlayerManager
     /// <summary>How often the server has taken a squad.</summary>
     public int SquadSaves { get; private set; }
 
-    IEnumerable<UserSquad> TiredSquads => _data.Squads.Where(squad => squad.TeamStamina < 100 || squad.Roster.Exists(entry => entry.FootballerData?.Statuses?.Injury != null));
-
     /// <summary>The squad for play outside the leagues.</summary>
     public string DivisionSquadId => _data.DivisionSquadId;
 
@@ -197,14 +195,17 @@ public sealed partial class PlayerManager
         return true;
     }
 
-    /// <summary>Cards rest and heal as time passes. None while all squads are fresh.</summary>
-    public DateTime? NextConditionChange => TiredSquads.Any() ? _data.ConditionKnownAt + TimeBetweenConditions : null;
+    /// <summary>Cards rest and heal as time passes. None while all are fit.</summary>
+    public DateTime? NextConditionChange =>
+        _data.Footballers.Exists(footballer => footballer.Stamina < 100 || footballer.Statuses?.Injury != null) ? _data.ConditionKnownAt + TimeBetweenConditions : null;
 
-    /// <summary>Asks how the tired and injured elevens are by now. Who plays where stays.</summary>
+    /// <summary>Asks how the cards are by now, and the elevens that were tired. Who plays where stays.</summary>
     public async Task RefreshCondition()
     {
         _data.ConditionKnownAt = _time.GetServerTime();
-        foreach (var squad in TiredSquads.ToList()) await RefreshSquadStamina(squad.Id);
+        var squads = _data.Squads.FindAll(squad => squad.TeamStamina < 100 || squad.Roster.Exists(entry => entry.FootballerData?.Statuses?.Injury != null));
+        await RefreshPlayerReserve();
+        foreach (var squad in squads) await RefreshSquadStamina(squad.Id);
     }
 
     public SquadTeamStats GetSquadTeamStats(UserSquad? squad = null) => (squad ?? GetPlayerSquad()) is not { } shown ? new() : new()

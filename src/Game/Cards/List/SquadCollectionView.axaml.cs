@@ -44,8 +44,8 @@ public partial class SquadCollectionView : VelmoraBaseView<SquadCollectionInfo>
     {
         _sounds.LoadBank(AudrelAudioExtensions.BANKS.SB_COLLECTION);
         _sounds.Post("AUE_UI_GLOBAL_TEXTAPPEAR");
-        _bus.Subscribe<RefreshUserFootballerData>(_ => Collection.UpdateCardData(_player.GetFootballerReserve())).RegisterTo(CloseCancellationToken);
-        _bus.Subscribe<PlayerReserveUpdatedEvent>(_ => ShowNewCards()).RegisterTo(CloseCancellationToken);
+        _bus.Subscribe<RefreshUserFootballerData>(_ => ShowCards()).RegisterTo(CloseCancellationToken);
+        _bus.Subscribe<PlayerReserveUpdatedEvent>(_ => ShowCards()).RegisterTo(CloseCancellationToken);
         await Collection.Init(_player.GetFootballerReserve());
         await base.OnOpenAsync(token);
         Collection.FocusCards();
@@ -59,12 +59,13 @@ public partial class SquadCollectionView : VelmoraBaseView<SquadCollectionInfo>
         _sounds.UnloadBank(AudrelAudioExtensions.BANKS.SB_COLLECTION);
     }
 
-    /// <summary>The album may pay with a pack after the player has come here.</summary>
-    void ShowNewCards()
+    /// <summary>As they are now. The album may pay with a pack after the player has come here.</summary>
+    void ShowCards()
     {
-        if (_player.UserFootballers.Count > Collection.AllCards.Count) Detached.Run(() => Collection.Init(_player.GetFootballerReserve()));
+        var cards = _player.GetFootballerReserve();
+        if (cards.Count > Collection.AllCards.Count) Detached.Run(() => Collection.Init(cards));
+        else Collection.UpdateCardData(cards);
     }
 
-    void Inspect(UserFootballer card) => _bus.Publish(new ShowCardInspectorEvent(
-        card, CloseCallback: () => Collection.UpdateCardData(_player.GetFootballerReserve()), ShowBoostedStat: Collection.Display.ShowBoostedStat));
+    void Inspect(UserFootballer card) => _bus.Publish(new ShowCardInspectorEvent(card, CloseCallback: ShowCards, ShowBoostedStat: Collection.Display.ShowBoostedStat));
 }
