@@ -200,6 +200,31 @@ public class PartnerEventJourneys
     }
 
     [AvaloniaFact]
+    public async Task Whose_code_was_entered_while_he_was_at_home_finds_his_partner()
+    {
+        await using var player = await AtHome();
+        await player.WinLeagueMatches(1);
+        await player.ComeHomeAgain();
+        await Open(player, NoPartner);
+        await player.Keys(Key.Escape);
+        using var friend = await OtherPlayer.Join(player);
+        await friend.Get(new AcceptPartnershipQuery(Board(player).InviteCode, Running(player).Id));
+        await Open(player, WithPartner);
+    }
+
+    [AvaloniaFact]
+    public async Task A_lost_answer_does_not_end_the_event()
+    {
+        await using var player = await AtHome();
+        using (player.Line.Cut("getRotating"))
+        {
+            await player.While(QueryManager.Quietly(player.Get<LeaderboardService>().RefreshWidget));
+            await player.Pass(1);
+            Assert.NotEmpty(player.Seen<HomeLeaderboardEventWidget>());
+        }
+    }
+
+    [AvaloniaFact]
     public async Task Whose_event_ends_before_his_eyes_gets_its_prize_there()
     {
         await using var player = await AtHome();

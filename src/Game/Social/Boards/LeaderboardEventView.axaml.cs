@@ -62,6 +62,7 @@ public partial class LeaderboardEventView : VelmoraBaseView<LeaderboardEventView
         _bars.TabBarVisibility.Borrow(false).RegisterTo(CloseCancellationToken);
         _states.CurrentStateRp.DistinctUntilChanged().Skip(1).Subscribe(_ => Leave()).RegisterTo(CloseCancellationToken);
         _bus.Subscribe<UpdateWidget>(_ => Follow()).RegisterTo(CloseCancellationToken);
+        Detached.Run(() => QueryManager.Quietly(LookForPartner));
         _sounds.LoadBank(AudrelAudioExtensions.BANKS.SB_SOCIAL);
         if (_stage.TryGetCurrentStageEventData(out var stage)) StageBackground.Source = stage.LeaderboardEventBackgroundSprite?.Image;
         if (TryShowEvent()) _bus.Publish(new LeaderboardEventViewedAnalyticEvent(_event.Event!.Name, _leaderboards.HoursLeft, _event.Status == LeaderboardEventStatus.PARTNERED));
@@ -86,10 +87,18 @@ public partial class LeaderboardEventView : VelmoraBaseView<LeaderboardEventView
         if (!Claim.IsBusy()) Detached.Run(() => _views.DestroyViewAsync(this));
     }
 
-    /// <summary>The event has ended: its reward takes the place of the search for a partner. Who had no part in it sees the next one.</summary>
+    /// <summary>A friend may have entered the player's code since he came home.</summary>
+    async Task LookForPartner()
+    {
+        await _leaderboards.FetchActiveLeaderboardEvent();
+        if (IsOpen) Follow();
+    }
+
+    /// <summary>Only the end of the event takes the player from a code.</summary>
     void Follow()
     {
-        if (!Claim.IsBusy() && _leaderboards.ActiveEvent is { } latest && (latest.Status == LeaderboardEventStatus.COMPLETED || latest.Event?.Id != _event.Event?.Id)) ShowLatest();
+        if (Claim.IsBusy() || _leaderboards.ActiveEvent is not { } latest || latest == _event) return;
+        if (!Pages.IsVisible || latest.Status == LeaderboardEventStatus.COMPLETED || latest.Event?.Id != _event.Event?.Id) ShowLatest();
     }
 
     void ShowLatest()

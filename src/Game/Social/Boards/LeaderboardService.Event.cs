@@ -60,7 +60,7 @@ public sealed partial class LeaderboardService
             return;
         }
         EventReady = false;
-        var session = _queries.Session;
+        var (session, lost) = (_queries.Session, _queries.LostAnswers);
         if (pendingRewards != null) await pendingRewards;
         var rewarded = _rewards.GetUnclaimedLeaderboardEventRewards().FirstOrDefault();
         var chosen = rewarded == null ? null : await Ask(new FetchSpecificLeaderboardEventQuery(rewarded.SourceId));
@@ -73,8 +73,9 @@ public sealed partial class LeaderboardService
         // it may have been another player of this machine who closed it
         if (chosen == null || IsClosed(chosen.Event?.Id) && string.IsNullOrEmpty(chosen.Leaderboard?.RewardBundleId)) chosen = await FetchCorrectActiveEvent();
         if (session != _queries.Session) return;
-        ActiveEvent = chosen;
-        if (chosen is { Status: not LeaderboardEventStatus.ACTIVE, Event.Id: var joined }) Detached.Run(() => UpdateLastLeaderboardEventId(joined));
+        // the choice may have missed a better one
+        if (lost == _queries.LostAnswers) ActiveEvent = chosen;
+        if (ActiveEvent is { Status: not LeaderboardEventStatus.ACTIVE, Event.Id: var joined }) Detached.Run(() => UpdateLastLeaderboardEventId(joined));
         EventReady = true;
     }
 
