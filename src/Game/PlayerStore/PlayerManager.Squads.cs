@@ -202,9 +202,10 @@ public sealed partial class PlayerManager
     /// <summary>Asks how the cards are by now, and the elevens that were tired. Who plays where stays.</summary>
     public async Task RefreshCondition()
     {
-        _data.ConditionKnownAt = _time.GetServerTime();
-        var squads = _data.Squads.FindAll(squad => squad.TeamStamina < 100 || squad.Roster.Exists(entry => entry.FootballerData?.Statuses?.Injury != null));
-        await RefreshPlayerReserve();
+        var data = _data;
+        data.ConditionKnownAt = _time.GetServerTime();
+        var squads = data.Squads.FindAll(squad => squad.TeamStamina < 100 || squad.Roster.Exists(entry => entry.FootballerData?.Statuses?.Injury != null));
+        if ((await _queryManager.Send(new GetFootballerReserveQuery())).Data is { } footballers) data.RenewFootballers(footballers);
         foreach (var squad in squads) await RefreshSquadStamina(squad.Id);
     }
 

@@ -46,6 +46,7 @@ public partial class SquadCollectionView : VelmoraBaseView<SquadCollectionInfo>
         _sounds.Post("AUE_UI_GLOBAL_TEXTAPPEAR");
         _bus.Subscribe<RefreshUserFootballerData>(_ => ShowCards()).RegisterTo(CloseCancellationToken);
         _bus.Subscribe<PlayerReserveUpdatedEvent>(_ => ShowCards()).RegisterTo(CloseCancellationToken);
+        _bus.Subscribe<RenewedEvent>(_ => ShowCards()).RegisterTo(CloseCancellationToken);
         await Collection.Init(_player.GetFootballerReserve());
         await base.OnOpenAsync(token);
         Collection.FocusCards();
