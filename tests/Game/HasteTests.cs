@@ -75,7 +75,7 @@ public class HasteTests
     [AvaloniaTheory]
     [InlineData("primary", 0.25, 4)]
     [InlineData("price calm", 0.25, null)]
-    [InlineData("price calm", 0.6, 6)]
+    [InlineData("price calm", 0.8, null)]
     [InlineData("price calm", 1.1, 2)]
     public void Who_presses_on_gets_through_but_never_by_quick_presses_to_a_price(string classes, double pause, int? first)
     {

@@ -41,10 +41,15 @@ public class CardInspectorJourneys
 
         for (var level = 2; level <= 5; level++)
         {
-            await player.Press("Upgrade");
+            await player.Until(() => level == 2 || player.Focused is Button { Name: "Upgrade" }, "go on by Enter");
+            await player.Pass(1.1);
+            await player.PressByKeys("Upgrade");
             if (level == 5)
             {
-                await player.See("Choose a skill");
+                await player.Until(() => player.CanPress("Right"), "choose");
+                await player.Keys(Key.Escape);
+                await player.Press("Upgrade");
+                Assert.Equal(4, Guest(player, id).Cards[0].Level);
                 await player.Press("Right");
                 player.Picture("skills", large: true);
                 await player.Press("Right");

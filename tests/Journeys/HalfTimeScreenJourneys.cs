@@ -47,6 +47,8 @@ public class HalfTimeScreenJourneys
         await using var player = Journey.Start(language: "de");
         await OpenChoice(player, seconds: 30);
         player.Picture();
+        // he has read the question
+        await player.Pass(1.1);
         await player.Keys(keys);
         await player.Pass(1);
         Assert.Equal((choice, 1), (string.Concat(await Chosen(player)), _returns));

@@ -9,15 +9,15 @@ namespace Velmora.Game.App;
 /// <summary>
 /// Tells a press that is meant from the rest of a hasty one. Whoever presses again where he pressed last may not have read what has come there
 /// meanwhile: in a row of quick presses another button takes none for a second. What costs something, or can't be taken back (class <c>calm</c>),
-/// takes only a press that comes after a second of reading, or one of a row that goes on and on. A way back refuses no more than the rest of a
-/// double click. Whatever he has moved to takes a press at once.
+/// takes only a press that comes after a second of reading. A way back refuses no more than the rest of a double click. Whatever he has moved to
+/// takes a press at once. A button that has refused one stands dark until it takes the next (class <c>early</c>).
 /// </summary>
 public sealed class Haste
 {
     /// <summary>Seconds after which a press is no longer one of a row.</summary>
     public const double Pause = 0.5;
 
-    const double DoubleClick = 0.25, ReadingTime = 1, Insistence = 2.5, Watched = 3, BetweenLooks = 0.1;
+    const double DoubleClick = 0.25, ReadingTime = 1, Watched = 3, BetweenLooks = 0.1;
 
     /// <summary>In units of the stage: who moves the pointer further aims at something else.</summary>
     const double SamePlace = 60;
@@ -32,6 +32,7 @@ public sealed class Haste
     /// <summary>When the last press came, whether it counted or not.</summary>
     long? _lastPress;
     long _lastLook;
+    Button? _early;
 
     public TimeProvider Clock { get; set; } = TimeProvider.System;
 
@@ -42,6 +43,7 @@ public sealed class Haste
     /// <param name="find">Gives the button in a place, or without one the button that Enter would press.</param>
     public void Watch(Func<Point?, Button?> find)
     {
+        if (_early != null && (_lastPress is not { } refused || Since(refused) >= (IsCalm(_early) ? ReadingTime : Pause))) Darken(null);
         if (_lastPress is not { } last || Since(last) > Watched || Since(_lastLook) < BetweenLooks) return;
         _lastLook = Clock.GetTimestamp();
         if (_place != null) _underPointer.Look(find(_place), _lastLook);
@@ -55,9 +57,9 @@ public sealed class Haste
         if (_lastPress is not { } last || Since(last) > Watched || HasMoved(place)) return true;
         var (sinceLast, sinceMeant) = (Since(last), Since(_pressTime));
         if (button.Classes.Contains("back") && !button.Classes.Contains("primary")) return button == _pressed || sinceMeant >= DoubleClick;
-        if (!button.Classes.Contains("calm")) return button == _pressed || sinceLast >= Pause || sinceMeant >= ReadingTime;
-        var timeToRead = Math.Min(sinceMeant, Since((place == null ? _underKeys : _underPointer).Came(button, Clock.GetTimestamp())));
-        return sinceLast >= ReadingTime && timeToRead >= ReadingTime || sinceLast >= Pause && timeToRead >= Insistence;
+        if (!IsCalm(button)) return button == _pressed || sinceLast >= Pause || sinceMeant >= ReadingTime;
+        var came = (place == null ? _underKeys : _underPointer).Came(button, Clock.GetTimestamp());
+        return sinceLast >= ReadingTime && Since(came) >= ReadingTime;
     }
 
     /// <summary>Notes a press, on a button or on something else, and tells whether it counts.</summary>
@@ -66,11 +68,21 @@ public sealed class Haste
         var isMeant = button == null || Allows(button, place);
         _lastPress = Clock.GetTimestamp();
         if (isMeant) (_pressed, _place, _pressTime) = (button, place ?? _place, _lastPress.Value);
+        Darken(isMeant ? null : button);
         return isMeant;
     }
 
     /// <summary>The next press is meant: the player has walked to it by keys, has written something, or wants out.</summary>
     public void Forget() => _lastPress = null;
+
+    static bool IsCalm(Button button) => button.Classes.Contains("calm");
+
+    void Darken(Button? button)
+    {
+        _early?.Classes.Remove("early");
+        _early = button;
+        _early?.Classes.Add("early");
+    }
 
     double Since(long time) => Clock.GetElapsedTime(time).TotalSeconds;
 

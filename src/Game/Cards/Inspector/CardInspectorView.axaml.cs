@@ -113,7 +113,7 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
     protected override void OnKeyDown(KeyEventArgs e)
     {
         base.OnKeyDown(e);
-        if (e.Handled || !Screen.IsVisible) return;
+        if (e.Handled || !Screen.IsVisible || _upgrades.IsShowing) return;
         e.Handled = true;
         if (e.Key == Keys.Left) Browse(-1);
         else if (e.Key == Keys.Right) Browse(1);
@@ -306,13 +306,11 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         Card.StartCardShineAnim();
     }
 
-    /// <summary>A button that the player has just pressed may be gone: the keys still work.</summary>
     void ComeBack()
     {
         if (!IsOpen) return;
         ShowCard();
         Card.SetIdleMovement(true);
-        if (Screen.IsVisible) Focus();
     }
 
     void OpenSkillInspector(Skill? skill)

@@ -15,7 +15,7 @@ public sealed class UpgradeFlow(CardUpgradeService upgrades, BarsService bars, I
 
     /// <summary>Ends at once when another upgrade runs, or when the player lacks something; bought experience begins it anew.</summary>
     /// <param name="screen">Steps aside while the card rises in its place.</param>
-    /// <param name="comeBack">Called when the screen is back, and everything is paid.</param>
+    /// <param name="comeBack">Called when the screen is back, and everything is paid, or the player has turned back.</param>
     /// <param name="isShown">The player still looks at the card.</param>
     public Task Run(UserFootballer footballer, Control screen, Action comeBack, Func<bool>? isShown = null)
     {
@@ -28,8 +28,14 @@ public sealed class UpgradeFlow(CardUpgradeService upgrades, BarsService bars, I
 
         async Task Upgrade(EUpgradePayment payment)
         {
-            await Show(footballer, payment, screen);
-            comeBack();
+            try
+            {
+                await Show(footballer, payment, screen);
+            }
+            finally
+            {
+                comeBack();
+            }
         }
     }
 
@@ -53,14 +59,14 @@ public sealed class UpgradeFlow(CardUpgradeService upgrades, BarsService bars, I
         var place = (Panel)screen.Parent!;
         var hasRisen = false;
         using var withoutTopBar = bars.TopBarVisibility.Borrow(false);
-        (IsShowing, screen.IsVisible) = (true, false);
+        (IsShowing, screen.Opacity) = (true, 0);
         try
         {
             hasRisen = await upgrades.StartUpgrade(footballer, payment, place, (left, right) => PickSkill(footballer, left, right, place));
         }
         finally
         {
-            (IsShowing, screen.IsVisible) = (false, true);
+            (IsShowing, screen.Opacity) = (false, 1);
             Detached.Run(() => new Animator(screen, frames).PlayAsync("back", Durations.Reveal));
             bus.Publish(new CardUpgradedEvent(hasRisen));
         }

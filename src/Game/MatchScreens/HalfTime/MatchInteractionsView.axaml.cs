@@ -58,7 +58,7 @@ public partial class MatchInteractionsView : VelmoraBaseView
         base.OnKeyDown(e);
         if (_isChosen || _holding) return;
         if (e.Key is Keys.Left or Keys.Right) Lean((EHalfTimeChoice)Math.Clamp((int)_preview + (e.Key == Keys.Left ? -1 : 1), -1, 1));
-        else if (e.Key is Keys.Enter or Keys.Space && e.Source == this) Choose(_preview);
+        else if (e.Key is Keys.Enter or Keys.Space && e.Source == this && _preview != EHalfTimeChoice.Neutral) Choose(_preview);
         else return;
         e.Handled = true;
     }
