@@ -49,11 +49,15 @@ public partial class HomeSwapsWidget : HomeWidget, IDisposable
         RequestContainerUpdate();
     }
 
-    Task OnClick() => Swaps.WhileBusy(async () =>
+    async Task OnClick()
     {
         if (!_swaps.HasScheduledSwaps) return;
-        _bus.Publish(new SwapsWidgetClickedAnalyticEvent());
-        await _views.UntilClosed(await _views.ShowViewAsync(EViewKey.Swaps), this.LifetimeToken());
-        ShowSchedule();
-    });
+        var view = await Swaps.WhileBusy(() =>
+        {
+            _bus.Publish(new SwapsWidgetClickedAnalyticEvent());
+            return _views.ShowViewAsync(EViewKey.Swaps);
+        });
+        await _views.UntilClosed(view, this.LifetimeToken());
+        if (this.IsAlive()) ShowSchedule();
+    }
 }
