@@ -70,11 +70,10 @@ public sealed partial class LeaderboardService
             EventReady = true;
             return;
         }
-        // it may have been another player of this machine who closed it
-        if (chosen == null || IsClosed(chosen.Event?.Id) && string.IsNullOrEmpty(chosen.Leaderboard?.RewardBundleId)) chosen = await FetchCorrectActiveEvent();
+        if (chosen == null || IsDone(chosen)) chosen = await FetchCorrectActiveEvent();
         if (session != _queries.Session) return;
-        // the choice may have missed a better one
-        if (lost == _queries.LostAnswers) ActiveEvent = chosen;
+        // the choice may have missed a better one, or the player has closed this one meanwhile
+        if (lost == _queries.LostAnswers && !IsDone(chosen)) ActiveEvent = chosen;
         if (ActiveEvent is { Status: not LeaderboardEventStatus.ACTIVE, Event.Id: var joined }) Detached.Run(() => UpdateLastLeaderboardEventId(joined));
         EventReady = true;
     }
@@ -140,6 +139,9 @@ public sealed partial class LeaderboardService
         !IsClosed(eventId) && await Ask(new FetchSpecificLeaderboardEventQuery(eventId)) is { Leaderboard: not null } found ? found : null;
 
     Task UpdateLastLeaderboardEventId(string eventId) => _clientState.UpdateClientGameState(state => state.LastEventIdJoined = eventId);
+
+    /// <summary>With a reward that waits, it may have been another player of this machine who closed it.</summary>
+    bool IsDone(LeaderboardActiveEvent? chosen) => IsClosed(chosen?.Event?.Id) && string.IsNullOrEmpty(chosen?.Leaderboard?.RewardBundleId);
 
     bool IsClosed(string? eventId) => eventId != null && _preferences.GetInt(eventId) == 1;
 
