@@ -161,7 +161,8 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
     /// <summary>The player may have turned to another card, or away, before an answer comes.</summary>
     bool IsShown(UserFootballer footballer) => IsOpen && footballer.FootballerId == _footballer.FootballerId;
 
-    void Upgrade(UserFootballer footballer) => Detached.Run(() => _upgrades.Run(footballer, Screen, ComeBack, () => IsShown(footballer)));
+    void Upgrade(UserFootballer footballer) =>
+        Detached.Run(() => UpgradePanel.Upgrade.WhileBusy(() => _upgrades.Run(footballer, Screen, ComeBack, () => IsShown(footballer))));
 
     async Task CompleteCard()
     {
