@@ -380,6 +380,26 @@ public class HomeJourneys
     }
 
     [AvaloniaFact]
+    public async Task The_next_player_hears_nothing_of_an_answer_that_the_last_one_never_got()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        using var hanging = player.Line.Slow(60, "createUserInvitation");
+        var lost = player.Get<QueryManager>().Send(new CreateUserInvitationQuery());
+        await player.Pass(1);
+        player.Get<Bus>().Publish(new LogOutEvent());
+        await player.SignIn();
+        await player.SeeHome();
+        await player.Until(() =>
+        {
+            Assert.False(player.Sees(Terms.Get("Popups/ErrorDesc")));
+            return lost.IsCompleted;
+        }, "give the request up", seconds: 90);
+        await player.Pass(1);
+        Assert.False(player.Sees(Terms.Get("Popups/ErrorDesc")));
+    }
+
+    [AvaloniaFact]
     public async Task A_change_of_the_squad_is_weighed_before_it_is_made()
     {
         await using var player = Journey.Start();

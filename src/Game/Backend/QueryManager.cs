@@ -65,13 +65,14 @@ public sealed class QueryManager(HttpService http, VersionInfo version, IApplica
     /// <exception cref="OperationCanceledException">It was turned away because its player has gone: the work that he left behind ends here.</exception>
     public async Task<BackendAnswer<T>> Send<T>(BackendRequest<T> request)
     {
-        var reports = ReportedFailures;
+        var (reports, session) = (ReportedFailures, Session);
         var answer = request.IsChange ? await Change(request) : await Read(request);
         if (answer.Reason is { } reason)
             bus.Publish(new BackendQueryErrorEvent(answer.StatusCode, http.GetUrl(request), answer.Errors.Select(error => error.Code).ToList(), reason, request.GetType().Name));
         if (answer.IsReached) return answer;
         LostAnswers++;
-        if (!request.IsQuiet && !IsUnasked.Value && reports == ReportedFailures) Report();
+        // the next player has asked for nothing
+        if (!request.IsQuiet && !IsUnasked.Value && (reports, session) == (ReportedFailures, Session)) Report();
         return answer;
     }
 
