@@ -55,6 +55,24 @@ public partial class AlbumJourneys
     }
 
     [AvaloniaFact]
+    public async Task The_next_player_has_an_album_although_the_last_one_was_signed_out_in_his()
+    {
+        await using var player = Journey.Start();
+        await Begin(player, stored => stored.Card("weak").Set = stored.Card("good").Set = Keepers);
+        await OpenSet(player, Keepers);
+        using (player.Line.Slow(3, "pendingRewardBundles"))
+        {
+            await player.Press("Place");
+            await player.Until(() => player.Get<CollectionRewards>().ObtainedRewardFromCardPlacement.Count > 0, "earn a reward");
+            player.Get<Bus>().Publish(new LogOutEvent());
+            await player.Pass(4);
+        }
+        await player.SignIn();
+        await player.Press("Collection");
+        await OnBoard(player);
+    }
+
+    [AvaloniaFact]
     public async Task The_last_set_of_a_ring_opens_its_heart()
     {
         await using var player = Journey.Start(motion: true);

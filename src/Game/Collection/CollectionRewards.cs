@@ -62,7 +62,8 @@ public sealed class CollectionRewards(
         _isClaiming = true;
         try
         {
-            await _pendingRefresh;
+            // the last player's may have been turned away
+            await Task.WhenAny(_pendingRefresh);
             await claim();
         }
         finally

@@ -1,3 +1,4 @@
+using Velmora.Game.Account;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
@@ -31,6 +32,8 @@ public sealed partial class CollectionService
     {
         (_queries, _player, _catalogue, _toasts, _bus) = (queries, player, catalogue, toasts, bus);
         bus.Subscribe<LogOutEvent>(_ => OnLogout());
+        // who is signed out in the album asks for it once more on his way out
+        bus.Subscribe<LoginEvent>(_ => OnLogout());
         bus.Subscribe<PlayerReserveUpdatedEvent>(_ => LookForUnknownSets());
     }
 
