@@ -213,6 +213,20 @@ public class PartnerEventJourneys
     }
 
     [AvaloniaFact]
+    public async Task Whose_code_is_entered_while_he_looks_at_it_finds_his_partner_behind_it()
+    {
+        await using var player = await AtHome();
+        await player.WinLeagueMatches(1);
+        await player.ComeHomeAgain();
+        await Open(player, NoPartner);
+        await player.Press("Invite");
+        using var friend = await OtherPlayer.Join(player);
+        await friend.Get(new AcceptPartnershipQuery(Board(player).InviteCode, Running(player).Id));
+        await player.Press("Back");
+        await In(player, WithPartner);
+    }
+
+    [AvaloniaFact]
     public async Task A_lost_answer_does_not_end_the_event()
     {
         await using var player = await AtHome();

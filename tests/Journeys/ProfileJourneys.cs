@@ -1,4 +1,5 @@
 using Avalonia;
+using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
 using Avalonia.VisualTree;
@@ -223,7 +224,7 @@ public class ProfileJourneys
             await player.SeeHome();
             await player.Pass(1);
         }
-        await OpenFeed(player);
+        using (player.Line.Hold("getSocialProfileBatch")) Assert.True((await OpenFeed(player)).FindControl<Control>("Loading")!.IsVisible);
         await player.Find<PlayerProfilePanel>();
     }
 

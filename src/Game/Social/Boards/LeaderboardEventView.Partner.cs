@@ -1,5 +1,6 @@
 using Avalonia.Controls;
 using Velmora.Game.App;
+using Velmora.Game.Backend;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.Social;
@@ -59,6 +60,7 @@ public partial class LeaderboardEventView
     {
         _search.Cancel();
         if (_lastState.TryPop(out var last)) Show(last);
+        Detached.Run(() => QueryManager.Quietly(LookForPartner));
     }
 
     async Task OnCopyClicked()

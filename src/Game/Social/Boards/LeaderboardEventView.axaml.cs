@@ -87,7 +87,7 @@ public partial class LeaderboardEventView : VelmoraBaseView<LeaderboardEventView
         if (!Claim.IsBusy()) Detached.Run(() => _views.DestroyViewAsync(this));
     }
 
-    /// <summary>A friend may have entered the player's code since he came home.</summary>
+    /// <summary>A friend may have entered the player's code meanwhile.</summary>
     async Task LookForPartner()
     {
         await _leaderboards.FetchActiveLeaderboardEvent();

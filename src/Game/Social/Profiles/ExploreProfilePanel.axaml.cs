@@ -26,11 +26,11 @@ public partial class ExploreProfilePanel : UserControl
     public void Initialize()
     {
         (_highestIndex, _accountsSeen, _isLoading, _profiles) = (-1, 0, false, [.. _social.InitialPlayerProfiles]);
-        Empty.IsVisible = false;
+        // the first page may have been lost
+        (Loading.IsVisible, Empty.IsVisible) = (_profiles.Count == 0, false);
         Area.ScrollToHome();
         Cells.Show(_profiles, CreateCell, Fill);
-        // the first page may have been lost
-        if (_profiles.Count == 0) Detached.Run(LoadMoreProfiles);
+        if (Loading.IsVisible) Detached.Run(LoadMoreProfiles);
     }
 
     /// <summary>The arrows walk from club to club, wherever the focus was.</summary>
@@ -66,7 +66,7 @@ public partial class ExploreProfilePanel : UserControl
         var page = await _social.GetPlayerProfiles();
         if (visit != _profiles) return;
         if (page.Count > 0) Append(page);
-        (_isLoading, Empty.IsVisible) = (false, _profiles.Count == 0);
+        (_isLoading, Loading.IsVisible, Empty.IsVisible) = (false, false, _profiles.Count == 0);
     }
 
     void Append(List<PlayerProfile> page)
