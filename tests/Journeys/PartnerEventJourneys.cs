@@ -161,10 +161,13 @@ public class PartnerEventJourneys
     {
         await using var player = await AtHome(motion: true);
         await FinishWith(player, wins: 1);
+        player.Line.Slow(4, "getRotatingPlayerEvent", times: 1);
         await Open(player, EventFinishedWithoutRewards);
         player.Picture("nothing");
         await player.Press("Got it");
         await player.See("Pack party");
+        await player.Pass(4);
+        Assert.Equal("Pack party", Running(player).Name);
 
         player.Get<Bus>().Publish(new UpgradeCompleted());
         await player.Pass(1);
