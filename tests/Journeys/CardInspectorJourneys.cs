@@ -149,6 +149,25 @@ public class CardInspectorJourneys
     }
 
     [AvaloniaFact]
+    public async Task The_next_card_rises_while_the_price_of_the_last_one_hangs()
+    {
+        await using var player = Journey.Start();
+        await player.SignInWithKnownEleven(stored =>
+        {
+            stored.Wallet["COINS"] = 50_000;
+            stored.Cards.ForEach(card => card.Xp = card.Id == "best" ? 0 : 7500);
+        });
+        await player.While(player.Go(EGameState.SquadCollection));
+        await player.PressInList("best");
+        await player.Press("UpgradeOption");
+        using var hanging = player.Line.Hold("fastUpgradePrice");
+        await player.Press("Upgrade");
+        await player.Keys(Key.Right);
+        await player.Press("Upgrade");
+        await WatchUpgrade(player);
+    }
+
+    [AvaloniaFact]
     public async Task An_upgrade_that_is_pressed_twice_and_sent_twice_is_paid_once()
     {
         await using var player = Journey.Start();

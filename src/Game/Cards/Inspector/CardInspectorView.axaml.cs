@@ -40,6 +40,9 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
     InspectedCards _cards = null!;
     IDisposable? _topBarLoan;
 
+    /// <summary>Ends when the player turns to another card, or away.</summary>
+    CancellationTokenSource _look = new();
+
     public CardInspectorView()
     {
         InitializeComponent();
@@ -51,8 +54,7 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         StaminaOption.Click += (_, _) => Choose(CardInspectorMode.Stamina);
         InjuryOption.Click += (_, _) => Choose(CardInspectorMode.Injury);
         CollectionSetOption.Click += (_, _) => Choose(CardInspectorMode.CollectionSet);
-        UpgradePanel.Upgrade.Click += (_, _) => Upgrade(_footballer);
-        CarePanel.IsShown = IsShown;
+        UpgradePanel.Upgrade.Click += (_, _) => Detached.Run(() => UpgradePanel.Upgrade.WhileBusy(() => _upgrades.Run(_footballer, Screen, ComeBack, _look.Token)));
         CarePanel.Helped += OnHelped;
         CarePanel.LeftForShop += Leave;
         Card.Tapped += (_, tap) => OpenSkillInspector((tap.Source as StyledElement)?.DataContext as Skill);
@@ -79,10 +81,9 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         _bars.TabBarVisibility.Borrow(false).AddTo(_subscriptions);
         Listen();
         Ground.Club = _player.GetUserClub()?.CrestId ?? "";
-        _footballer = _info!.Entry;
-        _cards = new(_info, _player, _leagues);
-        Close.IsVisible = Options.IsVisible = _info.Injury == null;
-        Renew();
+        _cards = new(_info!, _player, _leagues);
+        Close.IsVisible = Options.IsVisible = _info!.Injury == null;
+        TurnTo(_info.Entry);
         Mode = GetFirstMode();
         ShowCard();
         TellWhyNoRefill();
@@ -151,18 +152,20 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
     void Browse(int step)
     {
         if (_isSwapping || FindNeighbour(step) is not { } neighbour) return;
-        _footballer = neighbour;
-        Renew();
+        TurnTo(neighbour);
         if (!HasUse(Mode)) Mode = GetFirstMode();
         ComeBack();
         Detached.Run(CompleteCard);
     }
 
-    /// <summary>The player may have turned to another card, or away, before an answer comes.</summary>
-    bool IsShown(UserFootballer footballer) => IsOpen && footballer.FootballerId == _footballer.FootballerId;
-
-    void Upgrade(UserFootballer footballer) =>
-        Detached.Run(() => UpgradePanel.Upgrade.WhileBusy(() => _upgrades.Run(footballer, Screen, ComeBack, () => IsShown(footballer))));
+    void TurnTo(UserFootballer footballer)
+    {
+        _look.Cancel();
+        _look = CancellationTokenSource.CreateLinkedTokenSource(CloseCancellationToken);
+        CarePanel.TurnedAway = _look.Token;
+        _footballer = footballer;
+        Renew();
+    }
 
     async Task CompleteCard()
     {

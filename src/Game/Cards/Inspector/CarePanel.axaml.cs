@@ -25,8 +25,8 @@ public partial class CarePanel : UserControl
         Pay.Click += (_, _) => Detached.Run(() => _help?.Invoke() ?? Task.CompletedTask);
     }
 
-    /// <summary>The player still looks at this footballer.</summary>
-    public Func<UserFootballer, bool> IsShown { get; set; } = _ => true;
+    /// <summary>The player no longer looks at this footballer.</summary>
+    public CancellationToken TurnedAway { get; set; }
 
     /// <summary>The footballer is fit again.</summary>
     public event Action? Helped;
@@ -46,7 +46,7 @@ public partial class CarePanel : UserControl
         Pay.Text = Terms.Get(isTired ? "Boosters/BTN/Refill" : "Popups/Card_Inspector/Fresh");
         if (isTired && footballer.StaminaRefillPrices.Count == 0) TinyLog.Error("No individual stamina refill price found.");
         Offer(isTired && !isInjured ? footballer.StaminaRefillPrices : [], "AUE_CARD_REFILL_STAMINA",
-            price => _stamina.ProcessRefillIndividualStamina(footballer, price, LeftForShop, () => IsShown(footballer)));
+            price => _stamina.ProcessRefillIndividualStamina(footballer, price, LeftForShop, TurnedAway));
     }
 
     /// <param name="entry">His place, when he stands on the pitch.</param>
@@ -56,7 +56,7 @@ public partial class CarePanel : UserControl
         Pay.Text = Terms.Get("Boosters/BTN/Heal");
         var prices = footballer.Statuses?.Injury?.HealPrices ?? [];
         if (prices.Count == 0) TinyLog.Error("No individual injury heal price found.");
-        Offer(prices, "AUE_INJURY_HEAL_BUTTON", price => _stamina.ProcessHealInjury(footballer, price, entry, LeftForShop, () => IsShown(footballer)));
+        Offer(prices, "AUE_INJURY_HEAL_BUTTON", price => _stamina.ProcessHealInjury(footballer, price, entry, LeftForShop, TurnedAway));
     }
 
     /// <summary>No heal helps during a match.</summary>

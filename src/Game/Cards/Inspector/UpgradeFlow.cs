@@ -16,12 +16,12 @@ public sealed class UpgradeFlow(CardUpgradeService upgrades, BarsService bars, I
     /// <summary>Ends at once when another upgrade runs, or when the player lacks something; bought experience begins it anew.</summary>
     /// <param name="screen">Steps aside while the card rises in its place.</param>
     /// <param name="comeBack">Called when the screen is back, and everything is paid, or the player has turned back.</param>
-    /// <param name="isShown">The player still looks at the card.</param>
-    public Task Run(UserFootballer footballer, Control screen, Action comeBack, Func<bool>? isShown = null)
+    /// <param name="turnedAway">The player no longer looks at the card.</param>
+    public Task Run(UserFootballer footballer, Control screen, Action comeBack, CancellationToken turnedAway = default)
     {
         return OneAtATime(async () =>
         {
-            if (await upgrades.CanCardBeUpgraded(footballer.CardData, BuyExperience, isShown)) await Upgrade(EUpgradePayment.Coins);
+            if (await upgrades.CanCardBeUpgraded(footballer.CardData, BuyExperience, turnedAway)) await Upgrade(EUpgradePayment.Coins);
         });
 
         void BuyExperience() => Detached.Run(() => OneAtATime(() => Upgrade(EUpgradePayment.CoinsAndGems)));

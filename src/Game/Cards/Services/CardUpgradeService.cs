@@ -77,13 +77,11 @@ public sealed class CardUpgradeService(
 
     /// <summary>True when nothing is missing; else the player is offered what he lacks.</summary>
     /// <param name="onExperienceBought">Called when he agrees to pay the missing experience in gems, and has the coins too.</param>
-    /// <param name="isShown">He still looks at the card. Who has turned away is offered nothing.</param>
-    public async Task<bool> CanCardBeUpgraded(CardData card, Action onExperienceBought, Func<bool>? isShown = null)
+    /// <param name="turnedAway">He no longer looks at the card, and is offered nothing.</param>
+    public async Task<bool> CanCardBeUpgraded(CardData card, Action onExperienceBought, CancellationToken turnedAway = default)
     {
         if (!IsMissingExp(card)) return HasCoinsOrOffer(card);
-        var fetched = await FetchFastTrack(card);
-        if (isShown?.Invoke() == false) return false;
-        if (fetched is not { } price) ErrorOnUpgrade();
+        if (await FetchFastTrack(card).WaitAsync(turnedAway) is not { } price) ErrorOnUpgrade();
         else Offer(new(CurrencyType.XP, GetRemainingExp(card), Agreed) { OverridenPrice = new(CurrencyType.GEMS, price.Gems), OverrideBuyLoc = "Common/Upgrade", Coins = price.Coins });
         return false;
 

@@ -50,12 +50,12 @@ public sealed class StaminaService(
     }
 
     /// <param name="onOpenShop">Called when the player can't pay, and goes to the shop.</param>
-    /// <param name="isShown">The player still looks at the footballer. Who has turned away is offered nothing.</param>
-    public async Task<bool> ProcessRefillIndividualStamina(UserFootballer footballer, StaminaRefillPrice price, Action? onOpenShop = null, Func<bool>? isShown = null)
+    /// <param name="turnedAway">The player no longer looks at the footballer, and is offered nothing.</param>
+    public async Task<bool> ProcessRefillIndividualStamina(UserFootballer footballer, StaminaRefillPrice price, Action? onOpenShop = null, CancellationToken turnedAway = default)
     {
         if (!await RefreshCondition(footballer)) return TellFailure();
         if (footballer.Stamina >= Full) return true;
-        if (!CanPay(price)) return OfferMore(price, await FetchPrices(footballer), "Refill player stamina", onBought: null, onOpenShop, isShown);
+        if (!CanPay(price)) return OfferMore(price, await FetchPrices(footballer), "Refill player stamina", onBought: null, onOpenShop, turnedAway);
         if (player.GetPlayerSquad() is not { } squad) return false;
         var (card, stamina) = (footballer.CardData, footballer.Stamina);
         await PlayTransition();
@@ -68,11 +68,11 @@ public sealed class StaminaService(
 
     /// <summary>A healed footballer is rested, too.</summary>
     /// <param name="entry">His place, when he is healed on the pitch.</param>
-    public async Task<bool> ProcessHealInjury(UserFootballer footballer, HealPrice price, SquadRosterEntry? entry = null, Action? onOpenShop = null, Func<bool>? isShown = null)
+    public async Task<bool> ProcessHealInjury(UserFootballer footballer, HealPrice price, SquadRosterEntry? entry = null, Action? onOpenShop = null, CancellationToken turnedAway = default)
     {
         if (!await RefreshCondition(footballer)) return TellFailure();
         if (!player.IsInjured(footballer)) return true;
-        if (!CanPay(price)) return OfferMore(price, footballer.Statuses?.Injury?.HealPrices ?? [], "Card", onBought: null, onOpenShop, isShown);
+        if (!CanPay(price)) return OfferMore(price, footballer.Statuses?.Injury?.HealPrices ?? [], "Card", onBought: null, onOpenShop, turnedAway);
         if (!Settle(price, await player.HealInjuryServer(price.Currency, footballer.FootballerId))) return false;
         footballer.Statuses?.Injury = null;
         MakeFit(footballer);
@@ -105,9 +105,9 @@ public sealed class StaminaService(
         (await queries.Send(new GetFootballerStaminaPriceQuery(footballer.FootballerId))).Data is { Count: > 0 } prices ? prices : footballer.StaminaRefillPrices;
 
     /// <summary>Boosters can be bought on the spot where another price tells what they are worth. Nothing is refilled by it.</summary>
-    bool OfferMore(CurrencyPrice price, IEnumerable<CurrencyPrice> allPrices, string purpose, Action? onBought, Action? onOpenShop, Func<bool>? isShown = null)
+    bool OfferMore(CurrencyPrice price, IEnumerable<CurrencyPrice> allPrices, string purpose, Action? onBought, Action? onOpenShop, CancellationToken turnedAway = default)
     {
-        if (isShown?.Invoke() == false) return false;
+        if (turnedAway.IsCancellationRequested) return false;
         var currency = TypeOf(price);
         if (IsBooster(price) && !allPrices.All(IsBooster)) shop.ShowMissingResource(new(currency, price.Price - player.GetUserUserCurrency(currency), onBought, purpose));
         else shop.ProcessGenericGetMoreCurrencyPopup(currency, onOpenShop);
