@@ -3,6 +3,7 @@ using Avalonia.Controls;
 using Avalonia.Headless;
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
+using Avalonia.VisualTree;
 
 namespace Velmora.Tests;
 
@@ -32,6 +33,27 @@ public class KeyboardJourneys
         await player.Pass(1);
         await player.Keys(Key.Up, Key.Enter);
         await player.Find<CardInspectorView>();
+    }
+
+    [AvaloniaFact]
+    public async Task Who_looks_at_a_card_by_keys_comes_back_to_its_place_in_the_list()
+    {
+        await using var player = Journey.Start(motion: true);
+        await player.SignInWithKnownEleven();
+        await player.While(player.Go(EGameState.SquadCollection));
+        await player.Find<CardCell>();
+        while (Place() == null) await player.Keys(Key.Tab);
+        await player.Keys(Key.Tab);
+        var chosen = Place();
+        await player.Keys(Key.Enter);
+        await player.Find<CardInspectorView>();
+        await player.Pass(1);
+
+        await player.Keys(Key.Escape);
+        await player.LeaveInspector();
+        await player.Until(() => Place() == chosen, "go on where he was");
+
+        CardCell? Place() => player.Focused?.FindAncestorOfType<CardCell>(includeSelf: true);
     }
 
     [AvaloniaFact]

@@ -88,6 +88,14 @@ public class StageJourneys
         await player.Pass(2);
         Assert.Equal(0, player.Stored.Amount(Tokens));
         Assert.Empty(Books.Differences(player));
+
+        // at home all the while
+        await player.Change(club => club.Earn(Tokens, 7));
+        await player.While(player.Get<PlayerManager>().RefreshPlayerWallet(currencyType: CurrencyType.WORLD_STAGE_CURRENCY));
+        await player.Skip(TimeSpan.FromDays(35));
+        await player.Rest(30);
+        Assert.Equal(0, player.Stored.Amount(Tokens));
+        Assert.Empty(Books.Differences(player));
     }
 
     [AvaloniaFact]

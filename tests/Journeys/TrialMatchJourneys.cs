@@ -181,7 +181,7 @@ public class TrialMatchJourneys
         return player.Until(() =>
         {
             if (until()) return true;
-            if (++frame % 6 == 0) player.Key(Key.Enter);
+            if (++frame % 72 == 0) player.Key(Key.Enter);
             return false;
         }, "go on by the main buttons", seconds: 300);
     }

@@ -143,9 +143,10 @@ public sealed class MainMenuGameState : VelmoraGameState
         }
     }
 
-    /// <summary>An offer may have come that is announced.</summary>
+    /// <summary>An offer may have come that is announced, and the stage's shop may have closed.</summary>
     async Task OnShopGetLatest()
     {
+        FetchWhatChangedUnseen();
         if (_greeter.HasGreeted && _player.CanShowInAppMessaging()) await _announcements.ShowPopupIfNeeded("Home", maintenanceOnly: false, _visit.Token);
     }
 

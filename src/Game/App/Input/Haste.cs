@@ -10,7 +10,7 @@ namespace Velmora.Game.App;
 /// Tells a press that is meant from the rest of a hasty one. Whoever presses again where he pressed last may not have read what has come there
 /// meanwhile: in a row of quick presses another button takes none for a second. What costs something, or can't be taken back (class <c>calm</c>),
 /// takes only a press that comes after a second of reading. A way back refuses no more than the rest of a double click. Whatever he has moved to
-/// takes a press at once. A button that has refused one stands dark until it takes the next (class <c>early</c>).
+/// takes a press at once. A calm button that has refused one stands dark until it takes the next (class <c>early</c>).
 /// </summary>
 public sealed class Haste
 {
@@ -43,7 +43,7 @@ public sealed class Haste
     /// <param name="find">Gives the button in a place, or without one the button that Enter would press.</param>
     public void Watch(Func<Point?, Button?> find)
     {
-        if (_early != null && (_lastPress is not { } refused || Since(refused) >= (IsCalm(_early) ? ReadingTime : Pause))) Darken(null);
+        if (_early != null && (_lastPress is not { } refused || Since(refused) >= ReadingTime)) Darken(null);
         if (_lastPress is not { } last || Since(last) > Watched || Since(_lastLook) < BetweenLooks) return;
         _lastLook = Clock.GetTimestamp();
         if (_place != null) _underPointer.Look(find(_place), _lastLook);
@@ -68,7 +68,7 @@ public sealed class Haste
         var isMeant = button == null || Allows(button, place);
         _lastPress = Clock.GetTimestamp();
         if (isMeant) (_pressed, _place, _pressTime) = (button, place ?? _place, _lastPress.Value);
-        Darken(isMeant ? null : button);
+        Darken(!isMeant && IsCalm(button!) ? button : null);
         return isMeant;
     }
 

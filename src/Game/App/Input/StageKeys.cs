@@ -18,7 +18,7 @@ public sealed class StageKeys
     readonly TopLevel _window;
     readonly Haste _haste;
 
-    /// <summary>Who had the focus when something came over him, the latest last.</summary>
+    /// <summary>Who had the focus when something came over him or his screen left, the latest last.</summary>
     readonly List<Control> _covered = [];
 
     /// <summary>The view that holds the focus for want of anything better.</summary>
@@ -57,7 +57,7 @@ public sealed class StageKeys
     /// <summary>The frame around the focus is drawn above everything: it must not stay on what a popup covers.</summary>
     public void Tick()
     {
-        if (Focused?.Classes.Contains(":focus-visible") == true || _covered.Count > 0 && (Focused == null || Focused == _keeper)) Settle();
+        if (Focused?.Classes.Contains(":focus-visible") == true || _covered.Exists(control => control.IsEffectivelyVisible) && (Focused == null || Focused == _keeper)) Settle();
         _haste.Watch(place => place is { } here ? (_stage.InputHitTest(here) as Visual)?.FindAncestorOfType<Button>(includeSelf: true)
             : Find(IsLead) ?? (Focused is Button focused && focused != _clicked && _stage.Reaches(focused) ? focused : Find(IsMain)));
     }
@@ -69,6 +69,7 @@ public sealed class StageKeys
     void NoteClick(object? clicked)
     {
         _clicked = clicked as Button;
+        if (clicked != null) _covered.RemoveAll(control => !control.IsEffectivelyVisible);
         // a click beside all buttons, on a bar for one, must not take the keys from the screen in front
         if (clicked is VelmoraBaseView view) _keeper = view;
     }
@@ -144,7 +145,7 @@ public sealed class StageKeys
     {
         var focused = Focused;
         if (focused != null && focused != _keeper && _stage.Reaches(focused)) return focused;
-        _covered.RemoveAll(control => !control.IsAttachedToVisualTree() || !control.IsEffectivelyVisible);
+        _covered.RemoveAll(control => !control.IsAttachedToVisualTree());
         if (_covered.FindLast(_stage.Reaches) is { } uncovered)
         {
             _covered.Remove(uncovered);
