@@ -108,6 +108,25 @@ public class KeyboardJourneys
     }
 
     [AvaloniaFact]
+    public async Task A_popup_that_comes_again_does_not_begin_at_the_button_that_closed_it()
+    {
+        await using var player = Journey.Start(motion: true);
+        await player.SignIn();
+        await Show();
+        await player.PressByKeys("Close");
+        await player.Pass(1);
+
+        await Show();
+        Assert.False(player.Focused is Button);
+
+        async Task Show()
+        {
+            await player.Show(EViewKey.MissingResource, new GetMoreResourcePopupInfo(CurrencyType.COINS, 150));
+            await player.Pass(1);
+        }
+    }
+
+    [AvaloniaFact]
     public async Task A_block_stops_pointer_and_keys_until_it_is_lifted()
     {
         await using var player = Journey.Start();

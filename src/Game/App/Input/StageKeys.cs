@@ -57,10 +57,15 @@ public sealed class StageKeys
     /// <summary>The frame around the focus is drawn above everything: it must not stay on what a popup covers.</summary>
     public void Tick()
     {
+        _covered.RemoveAll(HasGone);
         if (Focused?.Classes.Contains(":focus-visible") == true || _covered.Exists(control => control.IsEffectivelyVisible) && (Focused == null || Focused == _keeper)) Settle();
         _haste.Watch(place => place is { } here ? (_stage.InputHitTest(here) as Visual)?.FindAncestorOfType<Button>(includeSelf: true)
             : Find(IsLead) ?? (Focused is Button focused && focused != _clicked && _stage.Reaches(focused) ? focused : Find(IsMain)));
     }
+
+    /// <summary>A screen that hides while it is open comes back as it was. Whatever else comes again may be about something new.</summary>
+    static bool HasGone(Control control) => !control.IsAttachedToVisualTree()
+        || !control.IsEffectivelyVisible && control.FindAncestorOfType<VelmoraBaseView>() is not { IsOpen: true, IsVisible: false };
 
     static bool IsLead(Button button) => button.Classes.Contains("lead");
 
@@ -145,7 +150,6 @@ public sealed class StageKeys
     {
         var focused = Focused;
         if (focused != null && focused != _keeper && _stage.Reaches(focused)) return focused;
-        _covered.RemoveAll(control => !control.IsAttachedToVisualTree());
         if (_covered.FindLast(_stage.Reaches) is { } uncovered)
         {
             _covered.Remove(uncovered);
