@@ -19,7 +19,7 @@ public sealed class MatchSwitches
     /// <summary>No socket opens.</summary>
     public bool Unreachable { get; set; }
 
-    /// <summary>The dice injure nobody in a season's matches.</summary>
+    /// <summary>The dice injure nobody.</summary>
     public bool SparesCards { get; set; }
 
     public StreamEnding SeasonStream { get; set; }

@@ -71,7 +71,7 @@ sealed class Referee(World world, Texts texts, Teams teams, TeamRating rating, S
         var (home, away) = (teams.Of(own), teams.Of(match.Opponent.Lineup()));
         var dice = chance.For($"{match.Id}/{half}");
         var moments = cues is null
-            ? MatchEngine.Play(half, home, away, match.Moments, dice, world.HasInjuries ? world.Economy.Injury.ChancePerMatch : 0)
+            ? MatchEngine.Play(half, home, away, match.Moments, dice, world.HasInjuries && !switches.Match.SparesCards ? world.Economy.Injury.ChancePerMatch : 0)
             : MatchEngine.Stage(half, home, away, match.Moments, dice, cues);
         match.InjuryIsOpen = moments.Exists(moment => moment is { Kind: MomentKind.Injury, Home: true });
 
