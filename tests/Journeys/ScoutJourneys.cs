@@ -267,9 +267,12 @@ public partial class ScoutJourneys
     {
         await using var player = await AtTheScout();
         var end = Scout(player).DropEndTime;
-        await player.Skip(end - player.Now.UtcDateTime);
-        await player.See("New cards in 0h 0m");
-        await player.Press("Recruit");
+        using (player.Line.Hold("talentScoutRecommendations"))
+        {
+            await player.Skip(end - player.Now.UtcDateTime);
+            await player.See("New cards in 0h 0m");
+            await player.Press("Recruit");
+        }
         await player.See(Terms.Get("TalentScout/DealChanged"));
         await Ready(player);
         Assert.True(player.Sees("New cards in 24h 0m"));

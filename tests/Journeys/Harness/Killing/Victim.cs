@@ -90,7 +90,12 @@ sealed class Victim(Journey player, int life)
     async Task PlaySeason()
     {
         var screen = await player.PlaySeason();
-        await PressOnUntil(() => screen.CurrentState == QuickMatchView.State.EndOfSeason, "play the season", () => player.Key(Key.Enter));
+        await PressOnUntil(() => screen.CurrentState == QuickMatchView.State.EndOfSeason, "play the season", () =>
+        {
+            // his first free kick waits until he has chosen a corner
+            if (player.Seen<FreeKickInterruptionPopup>().Any()) player.Key(Key.Left);
+            player.Key(Key.Enter);
+        });
     }
 
     async Task MakeSwap()
