@@ -241,13 +241,14 @@ public sealed partial class PlayerManager
 
     public void FlagAllPlayerSquadsToRefresh() => _data.Squads.ForEach(squad => squad.NeedToBeRefreshed = true);
 
-    /// <summary>An answer that comes during a save would take back what the player has changed: the server is asked once more.</summary>
+    /// <summary>An answer that a save has overtaken would take back what the player has changed: the server is asked once more.</summary>
     async Task<T?> AskBetweenSaves<T>(BackendQuery<T> query) where T : class
     {
         while (true)
         {
+            var saves = SquadSaves;
             var answer = (await _queryManager.Send(query)).Data;
-            if (answer == null || _squadSave.CurrentCount > 0) return answer;
+            if (answer == null || _squadSave.CurrentCount > 0 && saves == SquadSaves) return answer;
             await WaitForSquadSaves(CancellationToken.None);
         }
     }
