@@ -35,13 +35,16 @@ public class KeyboardJourneys
         await player.Find<CardInspectorView>();
     }
 
-    [AvaloniaFact]
-    public async Task Who_looks_at_a_card_by_keys_comes_back_to_its_place_in_the_list()
+    [AvaloniaTheory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task Who_looks_at_a_card_by_keys_comes_back_to_its_place_in_the_list(bool ofTraining)
     {
         await using var player = Journey.Start(motion: true);
         await player.SignInWithKnownEleven();
-        await player.While(player.Go(EGameState.SquadCollection));
-        await player.Find<CardCell>();
+        if (ofTraining) await player.Press("Training");
+        else await player.While(player.Go(EGameState.SquadCollection));
+        await player.Until(() => player.Seen<CardCell>().Any() || player.Seen<TrainingCardElement>().Any(), "see cards");
         while (Place() == null) await player.Keys(Key.Tab);
         await player.Keys(Key.Tab);
         var chosen = Place();
@@ -53,7 +56,7 @@ public class KeyboardJourneys
         await player.LeaveInspector();
         await player.Until(() => Place() == chosen, "go on where he was");
 
-        CardCell? Place() => player.Focused?.FindAncestorOfType<CardCell>(includeSelf: true);
+        object? Place() => player.Focused?.GetSelfAndVisualAncestors().FirstOrDefault(control => control is CardCell or TrainingCardElement);
     }
 
     [AvaloniaFact]

@@ -137,9 +137,7 @@ public partial class TrainingView : VelmoraBaseView<TrainingViewInfo>
 
     void ComeBack()
     {
-        if (!IsOpen) return;
-        Refresh();
-        Focus();
+        if (IsOpen) Refresh();
     }
 
     void Inspect(UserFootballer footballer)
