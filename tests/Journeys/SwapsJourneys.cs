@@ -257,6 +257,8 @@ public class SwapsJourneys
             await player.See("Spare parts");
         }
         Assert.Equal(before.Count - 3, Owned(player).Count);
+        await player.Skip(TimeSpan.FromDays(2));
+        await player.See("Back line deal");
         await player.Keys(Key.Escape);
         await player.Press("Swaps");
         await player.TakePack();

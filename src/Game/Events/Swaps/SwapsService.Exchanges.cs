@@ -60,13 +60,12 @@ public sealed partial class SwapsService
         Detached.Run(player.RefreshPlayerReserve);
     }
 
-    /// <summary>The rewards of completed swaps whose claim was cut off.</summary>
+    /// <summary>The rewards of completed swaps whose claim was cut off, also of a schedule that has ended.</summary>
     public async Task ClaimWaitingRewards(CancellationToken token)
     {
-        var completed = _activeSwaps.FindAll(attempt => attempt.Status == COMPLETED_SWAP);
-        if (completed.Count == 0 || !await rewards.UpdatePendingRewards()) return;
-        foreach (var attempt in completed.Where(attempt => !token.IsCancellationRequested && !rewards.IsRewardClaimed(attempt.RewardBundleId)))
-            await rewards.ClaimReward(attempt.RewardBundleId, Showing.Bought);
+        if (!await rewards.UpdatePendingRewards()) return;
+        foreach (var waiting in rewards.WonFor(RewardPurpose.Swap).TakeWhile(_ => !token.IsCancellationRequested))
+            await rewards.ClaimReward(waiting.Id, Showing.Bought);
     }
 
     public void SendSwapTileClickedAnalytic(ScheduledSwap swap) => bus.Publish(Describe(swap));
