@@ -206,6 +206,17 @@ public class DivisionJourneys
         Assert.Empty(player.Seen<LadderPopup>());
     }
 
+    [AvaloniaFact]
+    public async Task Home_opens_with_the_new_rank_although_its_answer_is_slow()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.While(player.Go(EGameState.Squad));
+        await player.Change(club => (club.Supporters, club.DivisionPoints) = (130, 95));
+        using (player.Line.Slow(2, "userGlobalRanking")) await player.While(player.Go(EGameState.MainMenu));
+        Assert.Equal("Bronze II", (await player.Find<HomeVersusWidget>()).FindControl<HomeTile>("Standing")!.Title);
+    }
+
     static bool HasDot<T>(Journey player) where T : Control => player.Seen<Border>().Any(dot => dot.Name == "News" && dot.FindAncestorOfType<T>() != null);
 
     static Task<TierView> Tier(Journey player, string name) => player.Find<TierView>(tier => tier.Data.Tier.Name == name && player.IsOnTop(Collect(tier)));

@@ -3,20 +3,18 @@ using Velmora.Game.Cards;
 using Velmora.Game.Collection;
 using Velmora.Game.Daily;
 using Velmora.Game.Home;
-using Velmora.Game.PlayerStore;
 using Velmora.Game.Social;
 
 namespace Velmora.Game.Composition;
 
 /// <summary>What home asks of each feature.</summary>
 public sealed class GameHome(
-    DateTimeUtil time, PlayerManager player, SupportDesk support, CollectionService collection, CardUpgradeService upgrades, LeaderboardService boards,
+    DateTimeUtil time, SupportDesk support, CollectionService collection, CardUpgradeService upgrades, LeaderboardService boards,
     LeftoversGreeting leftovers, DailyDrillsService drills) : IHomeTable
 {
     public IReadOnlyList<Func<Task>> Fetches { get; } =
     [
         time.TryInitializeAsync,
-        player.UpdateGlobalRanking,
         support.RequestUnreadMessageCount,
         collection.Fetch,
         upgrades.FetchDiscountedCards,

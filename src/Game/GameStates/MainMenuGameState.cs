@@ -71,7 +71,7 @@ public sealed class MainMenuGameState : VelmoraGameState
         {
             // asked for first: home opens with these answers, and forty other requests follow
             var needed = Task.WhenAll(
-                _player.RefreshDivisionSquadAsync(), _versus.GetLatest(), _tutorial.FetchLastSeasonFinished(), _stage.FetchActiveStageEvent());
+                _player.RefreshDivisionSquadAsync(), _player.UpdateGlobalRanking(), _versus.GetLatest(), _tutorial.FetchLastSeasonFinished(), _stage.FetchActiveStageEvent());
             FetchInBackground(token);
             await needed;
             _player.SetActiveSquad(_player.DivisionSquadId);
