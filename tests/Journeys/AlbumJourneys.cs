@@ -406,6 +406,19 @@ public partial class AlbumJourneys
         await AssertAgreement(player);
     }
 
+    [AvaloniaFact]
+    public async Task A_card_that_comes_late_is_in_the_open_list_of_candidates()
+    {
+        await using var player = Journey.Start();
+        await Begin(player, stored => Give(stored, "spare", footballer => footballer.Area == "GK"));
+        await OpenSet(player, Keepers);
+        await player.Press("PlaceCards");
+        await player.Change(stored => Give(stored, "late", footballer => footballer.Area == "GK"));
+        await player.While(player.Get<PlayerManager>().RefreshPlayerReserve());
+        await player.PressInList("late");
+        await player.Until(() => player.Stored.Card("late").Set == Keepers, "place it");
+    }
+
     static async Task Begin(Journey player, Action<StoredPlayer>? prepare = null)
     {
         await player.SignInWithKnownEleven(stored =>

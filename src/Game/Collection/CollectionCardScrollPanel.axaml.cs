@@ -30,7 +30,7 @@ public partial class CollectionCardScrollPanel : UserControl
         _cards = cards;
         PreviousCard.IsVisible = NextCard.IsVisible = CardsToPlace.IsEnabled = cards.Count > 0;
         Count.SetTerm("CollectionBoard/CardsToPlace", ("PARAM_VALUE", cards.Count));
-        if (IsActive) Candidates.Refresh(cards);
+        Candidates.Refresh(cards);
     }
 
     Task OpenPossibleCardPanel()

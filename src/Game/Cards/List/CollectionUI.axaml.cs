@@ -123,10 +123,16 @@ public partial class CollectionUI : UserControl
         ShowFromTop();
     }
 
-    /// <summary>Takes over newer copies of the cards. Each stays where the player has seen it.</summary>
+    /// <summary>Takes over newer copies of the cards. Each stays where the player has seen it, unless new ones are among them.</summary>
     public void UpdateCardData(IReadOnlyList<UserFootballer> footballers)
     {
+        var hasNew = footballers.ExceptBy(AllCards.Select(known => known.FootballerId), footballer => footballer.FootballerId).Any();
         AllCards = footballers;
+        if (hasNew)
+        {
+            ShowFromTop();
+            return;
+        }
         var byId = footballers.ToDictionary(footballer => footballer.FootballerId);
         CollectionList = [.. CollectionList.Select(shown => byId.GetValueOrDefault(shown.FootballerId)).OfType<UserFootballer>()];
         ShowCards();

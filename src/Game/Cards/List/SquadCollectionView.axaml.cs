@@ -61,12 +61,7 @@ public partial class SquadCollectionView : VelmoraBaseView<SquadCollectionInfo>
     }
 
     /// <summary>As they are now. The album may pay with a pack after the player has come here.</summary>
-    void ShowCards()
-    {
-        var cards = _player.GetFootballerReserve();
-        if (cards.Count > Collection.AllCards.Count) Detached.Run(() => Collection.Init(cards));
-        else Collection.UpdateCardData(cards);
-    }
+    void ShowCards() => Collection.UpdateCardData(_player.GetFootballerReserve());
 
     void Inspect(UserFootballer card) => _bus.Publish(new ShowCardInspectorEvent(card, CloseCallback: ShowCards, ShowBoostedStat: Collection.Display.ShowBoostedStat));
 }

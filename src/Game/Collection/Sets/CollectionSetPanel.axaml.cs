@@ -83,6 +83,7 @@ public partial class CollectionSetPanel : UserControl
         foreach (var card in placed) DataUtil.RemoveSpecificDuplicates(_candidates, card);
         SlotPanel.Fill(placed, _candidates);
         SetCardCount(set);
+        Candidates.Refresh(_candidates);
     }
 
     public void Close()

@@ -29,12 +29,12 @@ public partial class CollectionSetPossibleFootballer : UserControl, IDisposable
         Cards.FocusCards();
     }
 
-    /// <summary>The cards have changed while it is open. They stay where the player has seen them, unless new ones are among them.</summary>
+    /// <summary>The cards may have changed while it is open.</summary>
     public void Refresh(IReadOnlyList<UserFootballer> cards)
     {
+        if (!IsVisible) return;
         ShowCount(cards.Count);
-        if (cards.Count > Cards.AllCards.Count) Detached.Run(() => Cards.Init(cards));
-        else Cards.UpdateCardData(cards);
+        Cards.UpdateCardData(cards);
     }
 
     public void Close()

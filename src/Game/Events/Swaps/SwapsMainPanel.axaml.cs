@@ -95,7 +95,7 @@ public partial class SwapsMainPanel : UserControl, IInjected
 
     public async Task RemovePlayerFromSlot(string userCardId)
     {
-        if (_swap is { } swap) await Exchange(() => _swaps.RemovePlayerFromSlot(swap.Swap, userCardId), keepsDrawer: false);
+        if (_swap is { } swap) await Exchange(() => _swaps.RemovePlayerFromSlot(swap.Swap, userCardId));
     }
 
     async Task RemovePlacedCardsIfUsedElsewhere(ScheduledSwap swap)
@@ -162,12 +162,11 @@ public partial class SwapsMainPanel : UserControl, IInjected
             return;
         }
         Slots.AddToSlot(footballer.CardData);
-        await Exchange(keepsDrawer: true, exchange: async () =>
+        await Exchange(async () =>
         {
             var adding = _swaps.AddPlayerToSlot(swap.Swap, footballer.CardData);
             await TakeFromDrawer(footballer);
             if (await adding) IsExpanded = false;
-            return await adding;
         });
     }
 
@@ -183,13 +182,12 @@ public partial class SwapsMainPanel : UserControl, IInjected
     }
 
     /// <summary>One at a time. Whatever comes of it, the panel then shows what the service knows.</summary>
-    /// <param name="keepsDrawer">After a success the drawer stays where the player has scrolled it.</param>
-    async Task Exchange(Func<Task<bool>> exchange, bool keepsDrawer)
+    async Task Exchange(Func<Task> exchange)
     {
         _canAddOrRemoveCard = MakeSwap.IsEnabled = false;
         try
         {
-            keepsDrawer &= await exchange();
+            await exchange();
         }
         finally
         {
@@ -198,8 +196,7 @@ public partial class SwapsMainPanel : UserControl, IInjected
         if (_swap is not { } swap) return;
         ShowProgress(swap);
         RequirementFilters.RefreshRequirements(swap);
-        if (keepsDrawer) Candidates.UpdateCardData(SpareCards());
-        else await Candidates.Init(SpareCards());
+        Candidates.UpdateCardData(SpareCards());
         IgnoreSecondClick();
     }
 }
