@@ -36,6 +36,25 @@ public class TopBarJourneys
         Assert.False(player.Sees(Terms.Get("Navigation/Collection")));
     }
 
+    /// <summary>There no number of his team ever falls, but the last player's was never his.</summary>
+    [AvaloniaFact]
+    public async Task In_the_tutorial_the_next_player_sees_how_strong_his_own_team_is()
+    {
+        await using var player = Journey.Start(script: Journey.NoScript);
+        await player.SignIn();
+        player.Get<Bus>().Publish(new UpdateTopBarStats(new() { TeamOvr = 99 }, NbrActiveTraits: 0));
+        player.Get<Bus>().Publish(new LogOutEvent());
+
+        player.Server!.Switches.Tutorial = true;
+        await player.SignIn();
+        await player.While(player.Go(EGameState.Squad));
+        await player.Find<SquadBuildingView>(view => view.HasBuiltSquad);
+        await player.Pass(1);
+
+        Assert.Contains($"{player.Get<SquadService>().GetSquadOverall()}", player.Read());
+        Assert.DoesNotContain("99", player.Read());
+    }
+
     /// <summary>Another currency's news doesn't hasten the coins, and no slow answer takes them back.</summary>
     [AvaloniaTheory]
     [InlineData(55, 4, "755")]

@@ -14,8 +14,10 @@ public partial class StatsComponent : UserControl
     public StatsComponent() => InitializeComponent();
 
     /// <summary>Shows the squad as it is stored.</summary>
-    public void ShowSquad()
+    /// <param name="isNewPlayer">Somebody has signed in: no number that was shown before is his.</param>
+    public void ShowSquad(bool isNewPlayer = false)
     {
+        if (isNewPlayer) _shown = null;
         if (_player.GetPlayerSquad() is not { } squad) return;
         SetStats(_player.GetSquadTeamStats(squad), squad.Traits.ActiveTraits.Count);
         Stamina.SetValueAndThreshold(squad.TeamStaminaPercentage, squad.TeamStaminaThreshold);

@@ -87,7 +87,7 @@ public partial class TopBarView : BarView
     {
         ShowClub();
         ShowAmounts();
-        Stats.ShowSquad();
+        Stats.ShowSquad(isNewPlayer: true);
     }
 
     void ShowClub()
