@@ -12,15 +12,7 @@ public class TraitJourneys
     public async Task A_third_star_reveals_a_trait_while_nothing_can_be_pressed()
     {
         await using var player = Journey.Start(motion: true);
-        await player.SignInWithKnownEleven(stored =>
-        {
-            foreach (var (index, area) in new[] { (2, "CB"), (9, "ST") })
-                stored.Cards[index] = stored.Cards[index] with { Footballer = KnownEleven.Footballers.Where(one => one.Area == area).MaxBy(one => one.Overall)!.Id };
-        });
-        await player.OpenSquad();
-        var reveal = await player.Find<SquadViewTraitRevealSequenceController>();
-        await player.Until(() => !reveal.IsRevealing, "see the traits of the first eleven");
-        await player.InspectOnPitch("weak");
+        var reveal = await InspectWhomAThirdStarWouldReplace(player);
         var starts = player.Hear<TraitRevealStarted>();
 
         await player.Press("QuickSwap");
@@ -36,6 +28,26 @@ public class TraitJourneys
         Assert.True(player.CanPress("Play"));
         Assert.False(player.Get<InputService>().IsBlocked);
         Assert.Contains(StarPower, player.Stored.Traits.Keys);
+        Assert.Contains(StarPower, player.Get<PlayerManager>().DiscoveredTraits.Select(trait => trait.Id));
+    }
+
+    [AvaloniaFact]
+    public async Task Who_looks_at_the_next_card_at_once_sees_his_new_trait_when_he_is_back()
+    {
+        await using var player = Journey.Start();
+        await InspectWhomAThirdStarWouldReplace(player);
+        var starts = player.Hear<TraitRevealStarted>();
+        var slow = player.Line.Hold("getSquad");
+
+        await player.Press("QuickSwap");
+        await player.LeaveInspector();
+        await player.InspectOnPitch("card4");
+        slow.Dispose();
+        await player.Pass(1);
+        Assert.Empty(starts);
+        await player.Keys(Key.Escape);
+
+        await player.See(Terms.Get("Traits/Descriptions/StarPower"));
         Assert.Contains(StarPower, player.Get<PlayerManager>().DiscoveredTraits.Select(trait => trait.Id));
     }
 
@@ -133,5 +145,19 @@ public class TraitJourneys
             Assert.True(player.Get<SquadService>().TryGetTraitConfig(trait.Key, out var config));
             Assert.Equal($"Traits/Titles/{trait.Value.Name}", config.NameLocTerm);
         });
+    }
+
+    static async Task<SquadViewTraitRevealSequenceController> InspectWhomAThirdStarWouldReplace(Journey player)
+    {
+        await player.SignInWithKnownEleven(stored =>
+        {
+            foreach (var (index, area) in new[] { (2, "CB"), (9, "ST") })
+                stored.Cards[index] = stored.Cards[index] with { Footballer = KnownEleven.Footballers.Where(one => one.Area == area).MaxBy(one => one.Overall)!.Id };
+        });
+        await player.OpenSquad();
+        var reveal = await player.Find<SquadViewTraitRevealSequenceController>();
+        await player.Until(() => !reveal.IsRevealing, "see the traits of the first eleven");
+        await player.InspectOnPitch("weak");
+        return reveal;
     }
 }

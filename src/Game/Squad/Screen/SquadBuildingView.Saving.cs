@@ -89,8 +89,9 @@ public partial class SquadBuildingView
         if (_state.IsHomeSquad && number != _currentFetchSquadPreviewId || _inspectorOpen) return;
         _bus.Publish(GetCurrentStats() with { IsMainValueSwap = false });
         ShowStaminaStatsEffect();
-        // cards that came in through the inspector bring traits as well
-        if (result?.TraitChanges is { } changes && !_state.IsPreGame && changes.AddedTraits.Count + changes.RemovedTraits.Count > 0) ShowTraitChanges(changes, isHover: false);
+        // cards that came in through the inspector bring traits as well, and who looked at the next one at once hasn't seen them yet
+        if (result?.TraitChanges is { } changes && !_state.IsPreGame && (changes.AddedTraits.Count + changes.RemovedTraits.Count > 0 || FindDiscovered(changes).Count > 0))
+            ShowTraitChanges(changes, isHover: false);
     });
 
     protected UpdateTopBarStats GetCurrentStats() => new(_player.GetSquadTeamStats(Pitch.UserSquad), Pitch.UserSquad?.Traits.ActiveTraits.Count ?? 0);
@@ -148,16 +149,18 @@ public partial class SquadBuildingView
     }
 
     /// <summary>A trait that was only tried keeps its reveal until it is really there.</summary>
+    List<Trait> FindDiscovered(UpdateSquadTraitsEvent changes) =>
+        changes.ActiveTraits.FindAll(trait => Previews.NewDiscoveredTraitsForShow.Exists(other => other.Id == trait.Id));
+
     void ShowTraitChanges(UpdateSquadTraitsEvent changes, bool isHover)
     {
-        var waiting = Previews.NewDiscoveredTraitsForShow;
-        var discovered = changes.ActiveTraits.FindAll(trait => waiting.Exists(other => other.Id == trait.Id));
+        var discovered = FindDiscovered(changes);
         StartChangeEffect(discovered.Count);
         TraitsHint.Setup(changes);
         Animator.Set("TraitsHint", true);
         if (isHover) return;
         TraitReveal.StartSequence(discovered, changes.ActiveTraits);
-        waiting.RemoveAll(trait => discovered.Exists(other => other.Id == trait.Id));
+        Previews.NewDiscoveredTraitsForShow.RemoveAll(trait => discovered.Exists(other => other.Id == trait.Id));
         // half time's squad is never saved, so the server doesn't count its traits
         if (IsFullSquad) _player.DiscoverTraits(changes.ActiveTraits);
     }
