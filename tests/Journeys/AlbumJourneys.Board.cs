@@ -218,6 +218,8 @@ public partial class AlbumJourneys
         await OnBoard(player);
         await player.Pass(3);
         player.Picture("ring");
+        await player.Touch(heart);
+        Assert.False(player.Sees(Terms.Get("CollectionBoard/RewardTile")));
 
         Assert.Contains(found, set => set.SetNameThatTriggeredTheDiscovery == "Safe hands");
         Assert.All(hidden, one => Assert.Equal(player.Stored.Album.Discovered.Contains(one.TileSet!.Id), one.IsDiscovered));

@@ -419,6 +419,26 @@ public partial class AlbumJourneys
         await player.Until(() => player.Stored.Card("late").Set == Keepers, "place it");
     }
 
+    [AvaloniaFact]
+    public async Task A_reward_whose_claim_failed_also_comes_to_who_returns_to_his_cards_first()
+    {
+        await using var player = Journey.Start();
+        await Begin(player, stored => stored.Card("weak").Set = stored.Card("good").Set = Keepers);
+        var coins = player.Stored.Amount("COINS");
+        await OpenSet(player, Keepers);
+        using (player.Line.Refuse("redeemRewardBundle"))
+        {
+            await player.Press("Place");
+            await player.Press("Done");
+            await player.See(Terms.Get("MarketMenu/GeneralError"));
+        }
+        await player.Press("AllCards");
+        await player.Press("Home");
+        await player.Press("Collection");
+        await player.Press("GoToBoard");
+        await player.Until(() => player.Stored.Amount("COINS") == coins + 400, "be paid");
+    }
+
     static async Task Begin(Journey player, Action<StoredPlayer>? prepare = null)
     {
         await player.SignInWithKnownEleven(stored =>

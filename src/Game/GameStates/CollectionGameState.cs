@@ -95,5 +95,6 @@ public sealed class CollectionGameState : SquadCollectionGameState
         await _boards.OpenView(new());
         _bus.Publish(new CollectionBoardOpenedAnalyticEvent(FromSquadCollection: true));
         _boards.RunBoard(new());
+        await _rewards.TryClaimReward(CancellationToken.None);
     }
 }

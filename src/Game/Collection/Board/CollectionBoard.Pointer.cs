@@ -76,7 +76,7 @@ public sealed partial class CollectionBoard
         if (!_isMovingCamera && release.Raycast.List2D.Count == 0 && release.Raycast.List3D.OfType<Hexagon>().FirstOrDefault() is { } hexagon) Choose(hexagon);
     }
 
-    /// <summary>Opens a discovered set; every other tile says what it waits for. While the board leads to a set, only that one answers.</summary>
+    /// <summary>Opens a discovered set; every other tile says what it still waits for. While the board leads to a set, only that one answers.</summary>
     void Choose(Hexagon hexagon)
     {
         if (ActiveTile == null ? !CanInteract : hexagon != ActiveTile) return;
@@ -86,7 +86,7 @@ public sealed partial class CollectionBoard
             OpenedSet?.Invoke(set);
             FlyTo(FlowerOf(tile).Plan, Settings.ZoomSpeed);
         }
-        else if (ActiveTile == null)
+        else if (ActiveTile == null && hexagon is not HexagonRewardTile { IsCompleted: true })
         {
             _sounds.Post("AUE_UI_COLLECTIONBOARD_ONVALIDATE");
             Messaging.Show(hexagon is HexagonRewardTile ? ETileClickedType.Reward : hexagon.IsComingSoon ? ETileClickedType.ComingSoon : ETileClickedType.Undiscovered, hexagon);
