@@ -32,6 +32,22 @@ public partial class AlbumJourneys
     }
 
     [AvaloniaFact]
+    public async Task A_card_that_is_looked_at_before_the_album_has_come_knows_its_sets_as_soon_as_it_has()
+    {
+        await using var player = Journey.Start();
+        using (player.Line.Hold(Progress))
+        {
+            await player.SignInWithKnownEleven();
+            await player.OpenSquad();
+            await player.InspectOnPitch("weak");
+            await player.Press("CollectionSetOption");
+            await player.Pass(1);
+        }
+        await player.Press("ToSet");
+        await player.Find<CollectionBoard>(shown => shown.ActiveTile?.TileSet?.Id == Keepers);
+    }
+
+    [AvaloniaFact]
     public async Task A_card_that_gets_better_on_the_way_is_shown_so_in_the_album()
     {
         await using var player = Journey.Start();

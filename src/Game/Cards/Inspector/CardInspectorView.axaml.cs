@@ -3,6 +3,7 @@ using Avalonia.Input;
 using R3;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
+using Velmora.Game.Collection;
 using Velmora.Game.Framework;
 using Velmora.Game.Leagues;
 using Velmora.Game.PlayerStore;
@@ -129,6 +130,7 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         _bus.Subscribe<HalfTimeBackToMatchEvent>(_ => Leave()).AddTo(_subscriptions);
         _bus.Subscribe<PlayerWalletUpdatedEvent>(_ => ShowCard()).AddTo(_subscriptions);
         _bus.Subscribe<RenewedEvent>(_ => ShowCard()).AddTo(_subscriptions);
+        _bus.Subscribe<CollectionFetchedEvent>(_ => ShowCard()).AddTo(_subscriptions);
         _bus.Subscribe<SendUpgradeAnalytic>(upgrade => _bus.Publish(new UpgradeAnalyticEvent(upgrade.CardData, upgrade.NewTier, upgrade.FastTrack))).AddTo(_subscriptions);
     }
 
