@@ -99,7 +99,7 @@ public class MatchDecisionJourneys
         foreach (var state in new[] { EGameState.FirstHalf, EGameState.SecondHalf })
         {
             await player.HurryUntil(() => player.Seen<CardInspectorView>().Any(), "see the injured card");
-            await player.Pass(20);
+            await player.Skip(TimeSpan.FromHours(1));
             player.Picture("injury");
             Assert.Equal(state, player.State);
             Assert.Empty(player.Seen<ViewScoreboard>());

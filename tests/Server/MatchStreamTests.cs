@@ -41,7 +41,7 @@ public sealed class MatchStreamTests : IAsyncLifetime
 
         Assert.Equal(Script, match.Names);
         Assert.Equal((WebSocketCloseStatus.NormalClosure, new Score(2, 0), 2), (match.CloseStatus, match.Stored.Score, match.Stored.SkippedMoment));
-        Assert.Equal(1700, (int)match.Frames[5]["data"]!["halfTimeInterval"]!);
+        Assert.Equal(86_300, (int)match.Frames[5]["data"]!["halfTimeInterval"]!);
         Assert.All(match.Frames.Where(frame => TestMatch.Happened(frame) is not null), frame => Assert.NotNull(frame["data"]!["narrative"]!["data"]!.AsArray()));
     }
 
@@ -227,7 +227,7 @@ public sealed class MatchStreamTests : IAsyncLifetime
         _server.Switches.Match.SecondHalf = [new(MomentKind.Injury)];
         using var match = await TestMatch.AtHalfTime(_server, _id);
 
-        _server.Clock.Turn(TimeSpan.FromMinutes(30));
+        _server.Clock.Turn(TimeSpan.FromDays(1));
         await match.Hear();
 
         Assert.Equal(("MatchEnd", WebSocketCloseStatus.NormalClosure), (match.Names[^1], match.CloseStatus));

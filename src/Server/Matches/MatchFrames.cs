@@ -10,7 +10,7 @@ sealed record Frame(string Name, JsonObject Message);
 static class MatchFrames
 {
     /// <summary>It counts from the frame's arrival, while the client still shows the first half; the client shortens it.</summary>
-    const int HalfTimeSeconds = 1700;
+    static readonly int HalfTimeSeconds = (int)MatchStream.Patience.TotalSeconds - 100;
 
     public static IEnumerable<Frame> Of(Match match)
     {

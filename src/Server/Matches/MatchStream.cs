@@ -8,8 +8,8 @@ sealed class MatchStream(WebSocket socket, MatchSockets.Seat seat, string player
 {
     const int LongestMessage = 8 * 1024;
 
-    /// <summary>Far longer than a client needs for a half and the break after it.</summary>
-    static readonly TimeSpan Patience = TimeSpan.FromMinutes(30);
+    /// <summary>The player may leave an injured card, or his machine, alone for hours.</summary>
+    public static readonly TimeSpan Patience = TimeSpan.FromDays(1);
     static readonly TimeSpan TimeToClose = TimeSpan.FromSeconds(5);
 
     static readonly ClientMessage GoOnWithoutHim = new(ClientMessage.HalfTimeActions);
