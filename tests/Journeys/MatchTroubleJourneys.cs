@@ -51,6 +51,23 @@ public class MatchTroubleJourneys
     }
 
     [AvaloniaFact]
+    public async Task Half_time_and_the_result_wait_for_no_answer()
+    {
+        await using var player = Journey.Start();
+        await StartMatchToWin(player);
+        await player.HurryTo(EGameState.FirstHalf);
+        using (player.Line.Slow(4))
+        {
+            await player.HurryTo(EGameState.HalfTime);
+            await player.See("Changes left: 5", seconds: 2);
+            await player.HurryTo(EGameState.PostMatch);
+            await player.See(Terms.Get("MatchFeedMenu/KeyEvents"), seconds: 4);
+        }
+        await player.FinishMatch();
+        Assert.Equal(1, player.Line.Count("redeemRewardBundle"));
+    }
+
+    [AvaloniaFact]
     public async Task A_half_that_cannot_be_shown_to_its_end_leads_home()
     {
         await using var player = Journey.Start();

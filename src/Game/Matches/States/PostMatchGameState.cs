@@ -43,6 +43,9 @@ public sealed class PostMatchGameState : VelmoraGameState
     /// <summary>Ends when the state is left: an error may lead away at any step, and no later step may follow it.</summary>
     CancellationTokenSource _stay = new();
 
+    /// <summary>The list of what waits for the player, with this match's rewards.</summary>
+    Task _rewardsListed = Task.CompletedTask;
+
     bool _isFtue;
     bool _hasGoneOn;
 
@@ -57,7 +60,9 @@ public sealed class PostMatchGameState : VelmoraGameState
         _haptics.LoadHapticBank(HAPTICBANKS.HB_REWARDS);
         _sounds.Post(CrowdStart);
         EngineLog.Log("Loaded PostMatchGameState");
-        return _rewards.UpdatePendingRewards();
+        // the result doesn't wait for it
+        _rewardsListed = _rewards.UpdatePendingRewards();
+        return Task.CompletedTask;
     }
 
     protected override async Task OnEnterAsync(CancellationToken token)
@@ -167,6 +172,7 @@ public sealed class PostMatchGameState : VelmoraGameState
 
     async Task ClaimRewardsAndLeave(CancellationToken token)
     {
+        await _rewardsListed;
         token.ThrowIfCancellationRequested();
         await _rewards.ClaimMatchRewards(MatchId);
         await CheckProgressionLevelUp();

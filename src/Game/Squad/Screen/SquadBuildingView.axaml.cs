@@ -142,8 +142,14 @@ public partial class SquadBuildingView : VelmoraBaseView<SquadBuildingInfo>
         StaminaController.OnSquadBuildingViewOpen();
         TellAnalytics(isOpen: true);
         Detached.Run(() => WatchInjuries(CloseCancellationToken));
+        if (!IsFullSquad)
+        {
+            // the match's clock runs, however long the server takes
+            Refresh();
+            return;
+        }
         // the last visit's save may yet be taken back
-        if (IsFullSquad) await _player.WaitForSquadSaves(CloseCancellationToken);
+        await _player.WaitForSquadSaves(CloseCancellationToken);
         await BuildContent();
     }
 

@@ -48,7 +48,7 @@ public partial class PostMatchXPAssignationView : VelmoraBaseView
     {
         _sequence.Stop();
         (_distribution, _totalXPGained, _isSkipped) = (distribution, 0, false);
-        SummaryLine.IsVisible = FlyingXp.IsVisible = false;
+        SummaryLine.IsVisible = FlyingXp.IsVisible = Waiting.IsVisible = false;
         SkipArea.IgnorePresses(_frames);
         Skip.IsVisible = true;
         HeadingText.SetTerm(distribution.TotalTeamXpEarnings > 0 ? "PostMatch/CardXP" : "PostMatch/XpLimit");
@@ -87,6 +87,8 @@ public partial class PostMatchXPAssignationView : VelmoraBaseView
         }
         _bars.TopBarVisibility.Value = true;
         _bus.Publish(new PostMatchXpAssignationEndedEvent());
+        await _frames.Delay(Durations.Reveal.TotalSeconds, token);
+        Waiting.IsVisible = true;
     }
 
     async Task ShowSummary(CancellationToken token)
