@@ -415,6 +415,10 @@ public partial class AlbumJourneys
         await player.Press("PlaceCards");
         await player.Change(stored => Give(stored, "late", footballer => footballer.Area == "GK"));
         await player.While(player.Get<PlayerManager>().RefreshPlayerReserve());
+        // a press on its way was meant for the card that lay here before
+        await player.PressInList("late");
+        await player.Pass(1);
+        Assert.Null(player.Stored.Card("late").Set);
         await player.PressInList("late");
         await player.Until(() => player.Stored.Card("late").Set == Keepers, "place it");
     }

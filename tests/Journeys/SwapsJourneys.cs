@@ -185,7 +185,7 @@ public class SwapsJourneys
     }
 
     [AvaloniaFact]
-    public async Task The_best_spare_card_is_offered_while_the_player_has_not_pinned_it()
+    public async Task Every_spare_card_is_offered_also_the_best_and_one_that_comes_late()
     {
         await using var player = Journey.Start();
         await Begin(player);
@@ -195,6 +195,9 @@ public class SwapsJourneys
         await Open(player, "Spare parts");
 
         Assert.Contains(Drawer(player), card => card.CardData.UserCardId == "star");
+        await player.Change(club => club.Cards.Add(new() { Id = "late", Footballer = best.Id, StaminaAt = player.Now }));
+        await player.While(player.Get<PlayerManager>().RefreshPlayerReserve());
+        Assert.Contains(Drawer(player), card => card.CardData.UserCardId == "late");
     }
 
     [AvaloniaFact]

@@ -21,6 +21,7 @@ public partial class CollectionUI : UserControl
     [Inject] readonly PlayerManager _player = null!;
     [Inject] readonly LeagueService _leagues = null!;
     [Inject] readonly ContentCatalogue _catalogue = null!;
+    [Inject] readonly Frames _frames = null!;
 
     readonly List<CardCell> _cells = [];
 
@@ -131,6 +132,7 @@ public partial class CollectionUI : UserControl
         if (hasNew)
         {
             ShowFromTop();
+            Cards.IgnorePresses(_frames);
             return;
         }
         var byId = footballers.ToDictionary(footballer => footballer.FootballerId);

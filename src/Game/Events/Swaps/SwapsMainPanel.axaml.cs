@@ -2,6 +2,7 @@ using Avalonia.Animation.Easings;
 using Avalonia.Controls;
 using Avalonia.Data;
 using Avalonia.Media;
+using R3;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Cards;
@@ -55,7 +56,11 @@ public partial class SwapsMainPanel : UserControl, IInjected
         }
     }
 
-    public void OnInjected() => _animator = new(this, _frames);
+    public void OnInjected()
+    {
+        _animator = new(this, _frames);
+        _bus.Subscribe<PlayerReserveUpdatedEvent>(_ => RefreshDrawer()).RegisterTo(this.LifetimeToken());
+    }
 
     /// <summary>Fills the panel, after the cards that have found another use meanwhile have left the swap.</summary>
     /// <param name="token">Ends when the player no longer waits for it.</param>
@@ -196,7 +201,13 @@ public partial class SwapsMainPanel : UserControl, IInjected
         if (_swap is not { } swap) return;
         ShowProgress(swap);
         RequirementFilters.RefreshRequirements(swap);
-        Candidates.UpdateCardData(SpareCards());
+        RefreshDrawer();
         IgnoreSecondClick();
+    }
+
+    /// <summary>A card that is on its way to a slot has left the drawer before the service knows.</summary>
+    void RefreshDrawer()
+    {
+        if (_swap != null && _canAddOrRemoveCard) Candidates.UpdateCardData(SpareCards());
     }
 }
