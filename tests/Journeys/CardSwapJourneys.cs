@@ -272,6 +272,26 @@ public class CardSwapJourneys
         Assert.Equal(1, closes);
     }
 
+    [AvaloniaFact]
+    public async Task Who_was_injured_in_the_match_is_passed_over_for_the_next_best()
+    {
+        await using var player = Journey.Start();
+        await player.SignInWithKnownEleven();
+        await player.OpenSquad();
+        await player.InspectOnPitch("weak");
+        Assert.Equal("best", player.Seen<CardInspectorView>().Single().QuickSwap?.FootballerId);
+        await player.Keys(Key.Escape);
+        await player.LeaveInspector();
+        var (inspector, best) = (player.Get<CardInspectorService>(), player.Get<PlayerManager>().GetFootballerById("best")!);
+        await player.While(inspector.InitInjuryPanelDuringMatch(null, best, null, EPitchAreaType.GK, null, (_, _) => { }));
+        inspector.FinishSwapWithForInjuryMidMatch();
+        await player.LeaveInspector();
+
+        await player.InspectOnPitch("weak");
+
+        Assert.Equal("good", player.Seen<CardInspectorView>().Single().QuickSwap?.FootballerId);
+    }
+
     [AvaloniaTheory]
     [InlineData(4, true)]
     [InlineData(5, false)]

@@ -130,9 +130,14 @@ public sealed partial class SquadService : IDisposable
             _bus.Publish(new UpdateTopBarStats(stats, preview.TraitChanges.ActiveTraits.Count, IsChange: true));
     }
 
-    public UserFootballer? TryGetQuickSwipeNextCardData(EPitchAreaType selectedPitchArea, UserFootballer currentFootballer, bool isFromCollection) => QuickSwipe.Propose(
-        isFromCollection ? _player.GetFootballerSquad(excludeInjured: true) : _player.GetFootballerReserve(excludeInjured: true, excludeActiveSquad: true),
-        selectedPitchArea, currentFootballer, isFromCollection);
+    /// <param name="isOut">Tells who can't come on although his record knows of no injury.</param>
+    public UserFootballer? TryGetQuickSwipeNextCardData(
+        EPitchAreaType selectedPitchArea, UserFootballer currentFootballer, bool isFromCollection, Predicate<UserFootballer>? isOut = null)
+    {
+        var pool = isFromCollection ? _player.GetFootballerSquad(excludeInjured: true) : _player.GetFootballerReserve(excludeInjured: true, excludeActiveSquad: true);
+        if (isOut != null) pool.RemoveAll(isOut);
+        return QuickSwipe.Propose(pool, selectedPitchArea, currentFootballer, isFromCollection);
+    }
 
     public SquadTeamStats GetSquadTeamStats() => _player.GetSquadTeamStats();
 

@@ -37,7 +37,7 @@ public sealed class CardInspectorService(IViewService views, PlayerManager playe
         {
             Place = new(entry, slotIndex, isMidMatch, isSentOff),
             InjuredInMatch = _playersInjuredDuringCurrentMatch,
-            QuickSwapFromPitch = proposition != null && IsInjuredInMatch(proposition) ? null : proposition,
+            QuickSwapFromPitch = proposition,
             SelectedPitchArea = entry.PitchAreaType,
             CountryCode = countryCode,
             OnCloseCallback = onClose,

@@ -55,7 +55,7 @@ public partial class SquadBuildingView
         }
         StopChangeEffect();
         _bus.Publish(GetCurrentStats());
-        var proposition = _squad.TryGetQuickSwipeNextCardData(entry.PitchAreaType, footballer, isFromCollection: false);
+        var proposition = _squad.TryGetQuickSwipeNextCardData(entry.PitchAreaType, footballer, isFromCollection: false, _inspector.IsInjuredInMatch);
         await _bus.PublishAsync(new ShowCardInspectorEvent(null, entry, proposition, OnSwapCompleted, LeaveInspector, Pitch.Formation.GetPureIndexValue(slot)));
         // a state that is still on its way in doesn't listen yet
         if (_inspectorOpen && !_inspector.IsOpen) LeaveInspector();
