@@ -29,8 +29,7 @@ public partial class TeamStaminaRefillPanel : UserControl, IDisposable
         CloseStamina.Click += (_, _) => Close();
     }
 
-    StaminaRefillPrice? Price =>
-        _squad.StaminaRefillPrices.Find(price => price.Currency == DataUtil.CurrencyTypeToCurrencyFilter(CurrencyType.StaminaRefill)) ?? _squad.StaminaRefillPrices.FirstOrDefault();
+    StaminaRefillPrice? Price => _stamina.ChoosePrice(_squad.StaminaRefillPrices);
 
     public void Show(UserSquad squad)
     {

@@ -18,7 +18,7 @@ public partial class LeagueLowStaminaPanel : SeasonPanel
 
     public LeagueLowStaminaPanel() => InitializeComponent();
 
-    StaminaRefillPrice? Price => _squad?.StaminaRefillPrices.FirstOrDefault();
+    StaminaRefillPrice? Price => _stamina.ChoosePrice(_squad?.StaminaRefillPrices ?? []);
 
     /// <summary>True when the player goes to change it.</summary>
     public Task<bool> Open()
