@@ -148,6 +148,8 @@ public class LeagueSquadJourneys
         Assert.Empty(bar);
         await player.Keys(Key.Escape, Key.Escape);
         Assert.Equal(player.Get<SquadService>().GetSquadOverall(), bar[0].Stats.TeamOvr);
+        // and beside it again what its stamina costs it
+        Assert.True(bar[^1] is { IsChange: true, IsMainValueSwap: false });
     }
 
     [AvaloniaFact]
@@ -310,8 +312,9 @@ public class LeagueSquadJourneys
         Assert.NotEmpty(player.Seen<CardCell>());
         Assert.True(bar[^1] is { IsChange: true, IsAffectingStat: false });
         await player.Keys(Key.Escape);
-        // what came late follows: what their stamina costs them
-        Assert.Equal((late > 0, true), (bar[^1].IsChange, bar[^1].IsAffectingStat));
+        // the team as it is again, and what its stamina costs it
+        Assert.Equal((false, true), (bar[^2].IsChange, bar[^2].IsAffectingStat));
+        Assert.True(bar[^1] is { IsChange: true, IsMainValueSwap: false });
     }
 
     [AvaloniaFact]

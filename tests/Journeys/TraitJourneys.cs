@@ -76,7 +76,11 @@ public class TraitJourneys
     public async Task The_drawer_tells_what_a_trait_is_worth_and_takes_that_back_when_it_closes(string language)
     {
         await using var player = Journey.Start(name: $"Drawer {language}", language: language);
-        await player.SignInWithKnownEleven(stored => stored.Traits[StarPower] = stored.Traits[HighWall] = player.Now);
+        await player.SignInWithKnownEleven(stored =>
+        {
+            stored.Traits[StarPower] = stored.Traits[HighWall] = player.Now;
+            stored.Cards.ForEach(card => card.Stamina = 60);
+        });
         await player.OpenSquad();
         await player.Until(() => player.CanPress("TraitsButton"), "be free");
         var team = player.Get<SquadService>().GetSquadTeamStats();
@@ -100,7 +104,10 @@ public class TraitJourneys
         await player.Keys(Key.Escape);
         await player.Until(() => !drawer.IsVisible, "see the drawer go");
         Assert.Equal(11, player.Seen<PitchCard>().Count());
-        Assert.Equal((team.TeamAtk, team.TeamDef, false), (shown[^1].Stats.TeamAtk, shown[^1].Stats.TeamDef, shown[^1].IsChange));
+        Assert.Equal((team.TeamAtk, team.TeamDef, false), (shown[^2].Stats.TeamAtk, shown[^2].Stats.TeamDef, shown[^2].IsChange));
+        // and tired legs are told beside it again
+        await player.See($"{player.SquadView.GetUserSquad()!.TeamStaminaEffects!.Def}");
+        Assert.True(shown[^1].Stats.TeamDef < team.TeamDef);
 
         async Task Choose(int trait)
         {

@@ -26,7 +26,6 @@ public sealed partial class LeagueSquadBuildingView
 
     public override void CloseDrawer()
     {
-        if (IsDrawerPanelShown) _bus.Publish(GetCurrentStats());
         base.CloseDrawer();
         _toasts.RemoveNotification(ToastNotificationType.DailyDealAlert);
     }

@@ -161,6 +161,7 @@ public sealed partial class LeagueSquadBuildingView
         (_userFootballerToSwapIn, _state.SquadActionState) = (null, ESquadActionState.Idle);
         Choose(null);
         SetState();
+        ShowStaminaStatsEffect();
     }
 
     void Swap(UserFootballer leaving, UserFootballer coming) => Detached.Run(async () =>

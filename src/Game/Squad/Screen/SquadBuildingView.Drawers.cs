@@ -46,6 +46,7 @@ public partial class SquadBuildingView
         drawer.Close();
         UnhighlightCards();
         SetState();
+        ShowStaminaStatsEffect();
     }
 
     /// <summary>Lets a drawer lie over the pitch, and answers its buttons.</summary>
@@ -102,10 +103,8 @@ public partial class SquadBuildingView
 
     void OnOverallClicked()
     {
-        CloseDrawer();
         StaminaController.HideStaminaOverlay();
-        if (_inspectorOpen) return;
-        _bus.Publish(GetCurrentStats());
-        ShowStaminaStatsEffect();
+        if (IsDrawerPanelShown) CloseDrawer();
+        else if (!_inspectorOpen) ShowStaminaStatsEffect();
     }
 }

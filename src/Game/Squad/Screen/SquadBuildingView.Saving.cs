@@ -87,7 +87,6 @@ public partial class SquadBuildingView
         var result = _state.IsHomeSquad ? await UpdateUserSquadPreview(squad) : null;
         await WaitForTopBar(CloseCancellationToken);
         if (_state.IsHomeSquad && number != _currentFetchSquadPreviewId || _inspectorOpen) return;
-        _bus.Publish(GetCurrentStats() with { IsMainValueSwap = false });
         ShowStaminaStatsEffect();
         // cards that came in through the inspector bring traits as well, and who looked at the next one at once hasn't seen them yet
         if (result?.TraitChanges is { } changes && !_state.IsPreGame && (changes.AddedTraits.Count + changes.RemovedTraits.Count > 0 || FindDiscovered(changes).Count > 0))
@@ -165,8 +164,10 @@ public partial class SquadBuildingView
         if (IsFullSquad) _player.DiscoverTraits(changes.ActiveTraits);
     }
 
-    void ShowStaminaStatsEffect()
+    /// <summary>The top bar shows the team as it is, and beside it what tired legs take away.</summary>
+    protected void ShowStaminaStatsEffect()
     {
+        _bus.Publish(GetCurrentStats());
         var current = GetCurrentStats();
         var (stats, tired) = (current.Stats, Pitch.UserSquad?.TeamStaminaEffects ?? new());
         stats.TeamOvr += tired.Ovr;
@@ -193,7 +194,6 @@ public partial class SquadBuildingView
         Animator.Set("TraitsHint", false);
         await WaitForTopBar(token);
         if (IsStaminaOverlayOpen || _inspectorOpen) return;
-        _bus.Publish(GetCurrentStats());
         ShowStaminaStatsEffect();
     }
 
