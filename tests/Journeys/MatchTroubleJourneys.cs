@@ -60,6 +60,11 @@ public class MatchTroubleJourneys
         {
             await player.HurryTo(EGameState.HalfTime);
             await player.See("Changes left: 5", seconds: 2);
+            await player.Touch(await player.Find<PitchCard>(player.IsOnTop));
+            await player.Find<CardInspectorView>(inspector => inspector.IsOpen);
+            var start = player.Now;
+            await MatchDecisionJourneys.ChooseFromTheList(player, "SwapWith");
+            Assert.InRange((player.Now - start).TotalSeconds, 0, 3.5);
             await player.HurryTo(EGameState.PostMatch);
             await player.See(Terms.Get("MatchFeedMenu/KeyEvents"), seconds: 4);
         }

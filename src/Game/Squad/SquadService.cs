@@ -105,10 +105,8 @@ public sealed partial class SquadService : IDisposable
         _player.AddCardSquad(coming);
         _player.DropCardSquad(squadDropFootballerId);
         if (_state.AllowSaveChangeToSquad) return await _player.UpdateSquadServer(refreshSquad);
-        if (!_state.IsHalfGame) return true;
-        if (isSubstitution) AddSub(new(squadDropFootballerId, collectionAddFootballerId, slotIndex));
-        var preview = await _previews.FetchSquadPreview(_player.GetPlayerSquad()!, _player.DiscoveredTraits);
-        if (preview.PreviewSquadTeamStats is { } stats) _player.UpdateSquadTeamStats(stats);
+        // what the change makes of the team is the squad screen's to ask
+        if (_state.IsHalfGame && isSubstitution) AddSub(new(squadDropFootballerId, collectionAddFootballerId, slotIndex));
         return true;
     }
 
