@@ -80,6 +80,7 @@ public class MatchJourneys
             await player.FinishMatch();
         }
 
+        Assert.Equal("FALSE", player.Get<SoundPlayer>().GetState("AUDIOPARAM_ISMATCH"));
         Assert.Equal(3, player.Line.Count("redeemRewardBundle"));
         Assert.False(player.Get<ScreenUtility>().IsKeptAwake);
     }

@@ -49,6 +49,7 @@ public sealed class MatchGameState : VelmoraGameState
         if (_scope != null) await _scope.Resolve<ShortMatchService>().CloseStream();
         _scope?.Dispose();
         _scope = null;
+        _sounds.SetState("AUDIOPARAM_ISMATCH", "FALSE");
     }
 
     /// <summary>Puts back what the result would have put back.</summary>
