@@ -1,4 +1,5 @@
 using Autofac;
+using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
 using static Velmora.Game.Matches.MatchWebSocketMessages;
@@ -58,6 +59,8 @@ public class TrialMatchJourneys
         await KeepPressingEnter(player, () => player.State == EGameState.HalfTime);
         await Listen(player, "FTUE/Trial_HalfTime");
         var (known, match) = (player.Get<PlayerManager>(), player.Get<ShortMatchService>());
+        player.Picture();
+        Assert.DoesNotContain(player.Seen<TextBlock>(), text => text.Name == "Timer");
         var scorer = player.Get<FtueService>().CurrentMatch!.SecondHalf.Single().Footballer1Id!;
 
         await player.Touch(await player.Find<PitchCard>(card => card.FootballerId == scorer && player.IsOnTop(card)));

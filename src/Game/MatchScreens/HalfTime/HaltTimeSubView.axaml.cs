@@ -26,19 +26,17 @@ public partial class HaltTimeSubView : VelmoraBaseView
 
     protected override Task OnOpenAsync(CancellationToken token)
     {
-        var clock = new HalfTimeClock(_match, _frames);
         if (SquadView is { } squad)
         {
             squad.UpdateClubsInfos(_match.HomeScore, _match.AwayScore);
             squad.StateChanged += MakeRoomForDrawer;
             CloseCancellationToken.Register(() => squad.StateChanged -= MakeRoomForDrawer);
         }
-        ShowTime(clock);
         ShowSubsLeft(made: 0);
         _bars.TopBarVisibility.Borrow(true).RegisterTo(CloseCancellationToken);
         CloseCancellationToken.Register(_bus.Subscribe<SquadSubbingCompletedEvent>(OnSubbing).Dispose);
         CloseCancellationToken.Register(_bus.Subscribe<HalfTimeBackToMatchEvent>(_ => _countdown.Stop()).Dispose);
-        if (!_tutorial.IsStarted && _match.IsSubstitutionFinishTimeSet) _countdown.Play(this, stop => CountDown(clock, stop));
+        if (!_tutorial.IsStarted && _match.IsSubstitutionFinishTimeSet) _countdown.Play(this, CountDown);
         return base.OnOpenAsync(token);
     }
 
@@ -48,8 +46,10 @@ public partial class HaltTimeSubView : VelmoraBaseView
         return base.OnCloseAsync(isInstant: true, token);
     }
 
-    async Task CountDown(HalfTimeClock clock, CancellationToken token)
+    async Task CountDown(CancellationToken token)
     {
+        var clock = new HalfTimeClock(_match, _frames);
+        ShowTime(clock);
         await clock.RunOut(() => ShowTime(clock), token);
         _bus.Publish(new HalfTimeBackToMatchEvent(BackToMatchButtonClicked: false));
     }
