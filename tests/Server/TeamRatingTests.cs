@@ -57,6 +57,18 @@ public sealed class TeamRatingTests : IAsyncLifetime
         Assert.All([right.Attack - wrong.Attack, right.Defense - wrong.Defense, right.OverallRating - wrong.OverallRating], loss => Assert.InRange(loss, 3, 9));
     }
 
+    [Theory]
+    [InlineData(4, 0)]
+    [InlineData(5, 3)]
+    public void ATraitThatAsksForARatingCountsWhatACardHasReached(int level, int counted)
+    {
+        var trait = World.Traits.Single(trait => trait.Of?.MinOverall != null);
+        var risen = World.Footballers.Where(f => f.Overall == trait.Of!.MinOverall - 6).Take(3).Select(f => Put(f, f.Area).Card).ToList();
+        foreach (var card in risen) card.Level = level;
+
+        Assert.Equal(counted, _server.Service<SquadRules>().Activating(trait, risen).Length);
+    }
+
     [Fact]
     public void ASkillForTheTeamLiftsItsValue()
     {

@@ -9,7 +9,7 @@ namespace Velmora.Server.Squads;
 sealed record ActiveTrait(Trait Trait, OwnedCard[] Cards);
 
 /// <summary>Who may stand in an eleven, and which traits they have together.</summary>
-sealed class SquadRules(World world, Stamina stamina, GameServerOptions options)
+sealed class SquadRules(World world, CardRules cards, Stamina stamina, GameServerOptions options)
 {
     public const int Size = 11;
     const int LaneSize = 5;
@@ -81,7 +81,11 @@ sealed class SquadRules(World world, Stamina stamina, GameServerOptions options)
         if (trait.Different is { } different)
             return [.. among.DistinctBy(card => Side(card, different))];
         var day = world.Day(options.Clock.GetUtcNow());
-        return [.. among.Where(card => trait.Of!.Fits(world.Footballer(card.Footballer), day))];
+        return [.. among.Where(card => trait.Of!.Fits(Shown(card), day))];
+
+        // a rating counts as the card has it by now
+        Footballer Shown(OwnedCard card) =>
+            world.Footballer(card.Footballer) is var plain && trait.Of.MinOverall is null ? plain : plain with { Overall = cards.Stats(card).OverallRating };
     }
 
     /// <summary>A lane has room for five, the goal and each flank for one.</summary>
