@@ -9,7 +9,7 @@ namespace Velmora.Tests;
 /// <summary>The sets of the album, their cards and their rewards. The known eleven owns three keepers, which is what "Safe hands" asks for.</summary>
 public partial class AlbumJourneys
 {
-    const int Keepers = 301, Anybody = 308, Trio = 345;
+    const int Keepers = 301, Anybody = 308, England = 311, Trio = 345;
     const string Placement = "addCardToCollectionSet", Progress = "collectionSets {", Layout = "collections {";
 
     static readonly World World = new(Path.Combine(AppContext.BaseDirectory, "content", "world"));
@@ -441,6 +441,19 @@ public partial class AlbumJourneys
         await player.Press("Collection");
         await player.Press("GoToBoard");
         await player.Until(() => player.Stored.Amount("COINS") == coins + 400, "be paid");
+    }
+
+    [AvaloniaFact]
+    public async Task Who_looks_for_cards_past_midnight_is_offered_the_packs_of_the_new_day()
+    {
+        await using var player = Journey.Start();
+        await Begin(player, stored => Give(stored, "english", footballer => footballer.Country == "GB-ENG"));
+        await OpenSet(player, England);
+        await player.Press("GetCards");
+        await player.Find<GetCardsPopup>();
+        await player.Skip(TimeSpan.FromDays(1));
+        await player.Pass(5);
+        Assert.Contains(PackTexts.Title("league_england"), player.Seen<CardPackButton>().SelectMany(Journey.TextsIn));
     }
 
     static async Task Begin(Journey player, Action<StoredPlayer>? prepare = null)

@@ -14,6 +14,7 @@ public partial class GetCardsPopup : VelmoraBaseView<GetCardsPopup.GetCardsPopup
     [Inject] readonly IViewService _views = null!;
     [Inject] readonly IGameStateService _states = null!;
     [Inject] readonly ISceneObjectInstantiator _instantiator = null!;
+    [Inject] readonly Bus _bus = null!;
 
     GetCardsPopupInfo _info = null!;
     LeagueTierConfig? _tier;
@@ -31,6 +32,8 @@ public partial class GetCardsPopup : VelmoraBaseView<GetCardsPopup.GetCardsPopup
     {
         // what is missing for a pack leads to the shop
         _states.CurrentStateRp.Skip(1).Subscribe(_ => Leave(null)).RegisterTo(this.LifetimeToken());
+        // a purchase may have used up the day's limit, or another day has begun
+        _bus.Subscribe<ShopGetLatestEvent>(_ => ShowPacks()).RegisterTo(this.LifetimeToken());
         Close.Click += (_, _) => Leave(_info.OnCloseCallback);
         League.Click += (_, _) =>
         {
@@ -77,15 +80,8 @@ public partial class GetCardsPopup : VelmoraBaseView<GetCardsPopup.GetCardsPopup
 
     async Task ShowDeal(CardPackShop pack)
     {
-        var deal = SquadBuildingDailyDealPopupInfo.For(pack) with { OnCloseCallback = OnDealClosed, OnSuccessCallback = _info.OnPurchaseSuccessCallback };
+        var deal = SquadBuildingDailyDealPopupInfo.For(pack) with { OnCloseCallback = _info.OnCloseCallback, OnSuccessCallback = _info.OnPurchaseSuccessCallback };
         if (await _views.ShowViewAsync(EViewKey.SquadBuildingDailyDealPopup, deal) is { IsOpen: true }) _info.OnOfferPreviewOpenCallback?.Invoke();
-    }
-
-    /// <summary>A purchase may have used up the day's limit.</summary>
-    void OnDealClosed()
-    {
-        if (IsOpen) ShowPacks();
-        _info.OnCloseCallback?.Invoke();
     }
 
     void Leave(Action? callback)
