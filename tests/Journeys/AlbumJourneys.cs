@@ -375,8 +375,11 @@ public partial class AlbumJourneys
         await player.Press("CardsToPlace");
         await player.PressInList("striker");
         await player.Press("ToSet");
+        await player.Change(stored => Give(stored, "late", footballer => footballer.Area == "ST"));
+        await player.While(player.Get<PlayerManager>().RefreshPlayerReserve());
         await player.Press("StopScrolling");
         await OnBoard(player);
+        Assert.True(player.Sees($"Cards to place: {player.Get<CollectionService>().GetAllCardsNotInASet().Count}"));
         Assert.True(player.CanPress("Home") && player.CanPress("CardsToPlace"));
         Assert.Null(player.Get<CollectionBoardService>().SpecificFootballerToPlace);
 

@@ -57,7 +57,7 @@ public partial class CollectionView : VelmoraBaseView<CollectionViewInfo>
         SetPanel.Refresh();
         // a full set may have changed his rank
         Leaderboard.Init();
-        if (!SetsScrollPanel.IsVisible) ShowProgress();
+        ShowProgress();
     }
 
     protected override Task OnInitializeAsync(CollectionViewInfo args, CancellationToken token)
