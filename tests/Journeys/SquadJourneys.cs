@@ -429,6 +429,24 @@ public class SquadJourneys
         Assert.Equal(0, player.Line.Count(Save));
     }
 
+    /// <summary>In the tutorial no number of the player's team ever falls, but the opponent's are not among them.</summary>
+    [AvaloniaFact]
+    public async Task An_opponent_leaves_none_of_his_numbers_in_the_top_bar()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        var store = player.Get<PlayerManager>();
+        store.GetUserDetails()!.FtueCompleted = false;
+        store.CreateOpponentSquad(new() { Id = "opponent", TeamOvr = 99 }, []);
+        await ShowIn(player, ESquadContextState.PreGameAway);
+        await player.While(player.Get<IViewService>().DestroyViewAsync(EViewKey.Squad));
+
+        await ShowIn(player, ESquadContextState.HalfTime);
+
+        Assert.Contains($"{store.GetPlayerSquad()!.TeamOvr}", player.Read());
+        Assert.DoesNotContain("99", player.Read());
+    }
+
     [AvaloniaFact]
     public async Task Substitutions_follow_their_cards_and_outlast_a_lost_preview_and_a_refill()
     {

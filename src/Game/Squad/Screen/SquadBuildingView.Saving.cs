@@ -81,12 +81,12 @@ public partial class SquadBuildingView
 
     protected void RefreshTopBarStats() => Detached.Run(async () =>
     {
-        if (Pitch.UserSquad is not { } squad) return;
+        // the opponent's squad came with its values, and the bar tells them elsewhere
+        if (Pitch.UserSquad is not { } squad || !_state.IsHomeSquad) return;
         var number = _currentFetchSquadPreviewId + 1;
-        // the server previews only the player's own cards; the opponent's squad came with its values
-        var result = _state.IsHomeSquad ? await UpdateUserSquadPreview(squad) : null;
+        var result = await UpdateUserSquadPreview(squad);
         await WaitForTopBar(CloseCancellationToken);
-        if (_state.IsHomeSquad && number != _currentFetchSquadPreviewId || _inspectorOpen) return;
+        if (number != _currentFetchSquadPreviewId || _inspectorOpen) return;
         ShowStaminaStatsEffect();
         // cards that came in through the inspector bring traits as well, and who looked at the next one at once hasn't seen them yet
         if (result?.TraitChanges is { } changes && !_state.IsPreGame && (changes.AddedTraits.Count + changes.RemovedTraits.Count > 0 || FindDiscovered(changes).Count > 0))
