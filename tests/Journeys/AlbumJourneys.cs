@@ -255,8 +255,15 @@ public partial class AlbumJourneys
         await using var player = Journey.Start();
         await Begin(player);
         var trio = World.Album.Flowers.SelectMany(flower => flower.Sets).First(set => set.Id == Trio);
+        await player.PretendStageEvent(TimeSpan.FromDays(3));
+        player.Get<Bus>().Publish(new RenewedEvent());
+        await player.See("World Stage");
         await player.Change(stored => Give(stored, "scouted", footballer => trio.Of.Fits(footballer, World.Day(player.Now))));
         await player.While(player.Get<PlayerManager>().RefreshPlayerReserve());
+        // the event's banner tells of the album as it is known
+        player.Get<Bus>().Publish(new RenewedEvent());
+        await player.Pass(1);
+        Assert.True(player.Sees("World Stage"));
 
         await player.Press("Collection");
         await OnBoard(player);

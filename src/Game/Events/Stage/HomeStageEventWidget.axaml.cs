@@ -35,7 +35,7 @@ public partial class HomeStageEventWidget : HomeWidget
         _canClick = true;
         Animator.Set("finished", false);
         Timer.Init(activeStageEvent.EndDate, () => Animator.Set("finished", true));
-        Whole.IsVisible = _collection.Ready;
+        Whole.IsVisible |= _collection.Ready;
         if (!Whole.IsVisible) await _frames.Until(() => _collection.Ready, this.LifetimeToken());
         SetProgress();
         if (Whole.IsVisible) return;
