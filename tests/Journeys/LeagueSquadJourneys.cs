@@ -478,6 +478,35 @@ public class LeagueSquadJourneys
         await player.Until(() => player.Builder.CurrentOpenedPanel!.CollectionUI.CollectionList.Any(card => card.FootballerId == "late"), "see the new card");
     }
 
+    [AvaloniaFact]
+    public async Task A_card_that_has_risen_to_a_star_is_offered_for_the_boosted_trait_of_stars()
+    {
+        await using var player = Journey.Start();
+        var nearlyStar = KnownEleven.Footballers.First(one => one.Overall == 80).Id;
+        await player.SignInAtTier(4, stored => stored.Cards[^1] = stored.Cards[^1] with { Footballer = nearlyStar });
+        player.Leagues.GetTierConfig(4)!.BoostTraitIds[0] = new(TraitId: 11, EffetMultiplier: 2);
+        await player.OpenLeagueSquad();
+        Assert.DoesNotContain("england5", await SeeStars());
+
+        await player.Change(stored => stored.Card("england5").Level = 5);
+        await player.InspectOnPitch("CM0");
+        await player.Keys(Key.Escape);
+        await player.LeaveInspector();
+        await player.Pass(1);
+
+        Assert.Contains("england5", await SeeStars());
+
+        async Task<List<string>> SeeStars()
+        {
+            await player.Touch(player.Seen<SquadRequirementButton>().Single(button => button.TraitConfig?.Id == 11));
+            await player.Pass(1);
+            var shown = player.Builder.CurrentOpenedPanel!.CollectionUI.CollectionList.Select(card => card.FootballerId).ToList();
+            await player.Keys(Key.Escape);
+            await player.Pass(0.5);
+            return shown;
+        }
+    }
+
     /// <summary>England's packs and those of France take turns.</summary>
     [AvaloniaFact]
     public async Task The_offer_beside_the_squad_is_that_of_the_new_day()

@@ -22,6 +22,8 @@ public sealed partial class LeagueSquadBuildingView
 
     protected override async Task BuildContent()
     {
+        // a card may have risen in the inspector
+        if (_currentTierConfig is { } tier) AskWhoBringsTraits(tier);
         await base.BuildContent();
         Detached.Run(UpdateRequirements);
     }

@@ -165,7 +165,6 @@ public sealed partial class LeagueSquadBuildingView : SquadBuildingView
         _controls.Play.Init(_leagues.GetCurrentLeagueProgression()?.PlayedMatches + 1 ?? -1, tier.TotalMatchPerSeason);
         PopulateRequirements(tier);
         UpdateRequirementPlayers();
-        AskWhoBringsTraits(tier);
         return true;
     }
 
