@@ -195,6 +195,7 @@ public class MatchDecisionJourneys
         player.Picture();
         await player.HurryTo(EGameState.HalfTime);
         await player.Rest(70);
+        Assert.False(player.Frames.IsMoving);
         await player.Press("BackToMatch");
         await player.HurryTo(EGameState.PostMatch);
 
