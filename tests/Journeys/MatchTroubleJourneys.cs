@@ -67,6 +67,9 @@ public class MatchTroubleJourneys
             Assert.InRange((player.Now - start).TotalSeconds, 0, 3.5);
             await player.HurryTo(EGameState.PostMatch);
             await player.See(Terms.Get("MatchFeedMenu/KeyEvents"), seconds: 4);
+            await player.Press("Next");
+            await player.Find<PostMatchXPAssignationView>();
+            await player.Until(() => player.Seen<PostMatchXPGauge>().Any(), "see the XP on its way", seconds: 5.5);
         }
         await player.FinishMatch();
         Assert.Equal(1, player.Line.Count("redeemRewardBundle"));

@@ -52,13 +52,6 @@ public partial class SquadPitchPanel : Canvas, IDisposable
 
     double LaneHeight => Height / Formation.SlotMatrix.Count;
 
-    /// <summary>Shows the squad at once, and its cards again when the server has said how they are.</summary>
-    public async Task BuildContent()
-    {
-        await LineUp();
-        await RefreshFootballers();
-    }
-
     /// <summary>Shows the stored squad, or before a match the opponent's. Cards that stay on the pitch are kept.</summary>
     public async Task LineUp()
     {

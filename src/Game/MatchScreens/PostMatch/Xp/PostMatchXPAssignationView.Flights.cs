@@ -24,7 +24,7 @@ public partial class PostMatchXPAssignationView
 
     async Task BuildPitchContent(CancellationToken token)
     {
-        await Pitch.BuildContent();
+        await Pitch.LineUp();
         token.ThrowIfCancellationRequested();
         foreach (var card in Pitch.Cards)
         {

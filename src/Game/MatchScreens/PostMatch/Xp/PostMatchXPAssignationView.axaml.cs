@@ -74,8 +74,11 @@ public partial class PostMatchXPAssignationView : VelmoraBaseView
     {
         using (_bars.TopBarVisibility.Borrow(false))
         {
+            // the server tells how the cards are by now while the XP is summed up
+            var refresh = Pitch.RefreshFootballers();
             await ShowSummary(token);
             await _frames.PlayClip(1, MakeWay, token);
+            await refresh;
             await BuildPitchContent(token);
             await _frames.Delay(0.5, token);
             await SendXpToCards(token);
