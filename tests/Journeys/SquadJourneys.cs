@@ -321,7 +321,7 @@ public class SquadJourneys
     {
         await using var player = Journey.Start(language: language);
         await player.SignIn();
-        await player.Change(stored => (stored.Cards[3].Injury, stored.Cards[4].Stamina, stored.Cards[4].StaminaAt) = (new(player.Now.AddHours(-1), player.Now.AddHours(2)), 60, player.Now));
+        await player.Change(stored => (stored.Cards[3].Injury, stored.Cards[4].Stamina, stored.Cards[4].StaminaAt) = (new(player.Now.AddHours(-1), player.Now.AddMinutes(5)), 60, player.Now));
         await player.While(player.Get<PlayerManager>().RefreshAllPlayer());
         await player.OpenSquad();
         var stops = player.Hear<AnalyticMatchStopperEvent>();
@@ -339,8 +339,10 @@ public class SquadJourneys
         await player.See(why);
         Assert.Equal(0, player.Line.Count("refillStamina"));
 
+        await player.Skip(TimeSpan.FromMinutes(5));
+        var refill = player.Seen<CurrencyAmountButtonComponent>().Single(button => button.Name == "Refill");
+        await player.Until(() => !refill.Classes.Contains("locked"), "see the refill open", seconds: 10);
         await player.Keys(Key.Escape);
-        await player.Skip(TimeSpan.FromHours(2));
         await player.Until(() => !player.Seen<PathIcon>().Any(icon => icon.Name == "InjuryPlayBlocker"), "see the injury run out");
     }
 

@@ -282,13 +282,13 @@ public partial class SquadBuildingView : VelmoraBaseView<SquadBuildingInfo>
         }
     }
 
-    /// <summary>An injury counts down, and Play opens when it is over.</summary>
+    /// <summary>An injury counts down, and Play and the refill open when it is over.</summary>
     async Task WatchInjuries(CancellationToken closed)
     {
         while (true)
         {
             await _frames.DelayUnscaled(SecondsBetweenInjuryChecks, closed);
-            if (Play.Classes.Contains("short")) ShowConditions();
+            if (Play.Classes.Contains("short")) ShowSquad();
         }
     }
 
