@@ -6,7 +6,7 @@ using Velmora.Game.Framework;
 namespace Velmora.Game.UI;
 
 /// <summary>A place in a list, a pack or a set that holds one card of the pool, or none.</summary>
-public sealed class CardHolderComponent : Decorator, IPoolable, IDisposable
+public sealed class CardHolderComponent : Decorator, IPoolable
 {
     [Inject] readonly VelmoraPoolingService _cards = null!;
 
@@ -41,9 +41,6 @@ public sealed class CardHolderComponent : Decorator, IPoolable, IDisposable
         ReleaseCard();
         _pool?.Release(this);
     }
-
-    /// <summary>A holder that ends with its screen leaves its card to the next one.</summary>
-    public void Dispose() => ReleaseCard();
 
     void IPoolable.SetPool(ISceneObjectPool pool) => _pool = pool;
 
