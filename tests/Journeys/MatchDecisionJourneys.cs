@@ -114,6 +114,19 @@ public class MatchDecisionJourneys
         await player.Until(() => player.Get<PlayerManager>().SquadContainsInjuredPlayer(), "hear of the injuries");
     }
 
+    /// <summary>The server does so after a day, or when the player signs in elsewhere.</summary>
+    [AvaloniaFact]
+    public async Task Half_time_ends_when_the_match_has_gone_on_without_the_player()
+    {
+        await using var player = await Begin(OneGoal, OneGoal);
+        await player.HurryTo(EGameState.HalfTime);
+        await player.Find<HaltTimeSubView>();
+        await player.Skip(TimeSpan.FromHours(25));
+        await player.Until(() => player.State != EGameState.HalfTime, "be led on", seconds: 3);
+        await player.HurryTo(EGameState.PostMatch);
+        Assert.Equal(2, player.Get<ShortMatchService>().HomeScore);
+    }
+
     [AvaloniaFact]
     public async Task Without_a_substitute_the_injured_card_plays_on()
     {

@@ -139,6 +139,9 @@ public sealed class ShortMatchService(
     /// <summary>The live list: it grows as the stream tells more.</summary>
     public IReadOnlyList<EventData> GetMatchEvents() => events.Events;
 
+    /// <summary>The server has played on, and hears of no more changes.</summary>
+    public bool HasSecondHalfBegun => events.Events.Any(moment => moment.Type == MatchEventType.SecondHalfStart);
+
     /// <summary>The card of one of the player's footballers, else of one of the opponent's.</summary>
     public CardData? GetFootballer(string? footballerId) => footballerId == null ? null
         : (player.GetFootballerById(footballerId) ?? ShortMatchData.OpponentFootballers.FirstOrDefault(other => other.FootballerId == footballerId))?.CardData;

@@ -36,7 +36,7 @@ public sealed class HalfTimeGameState : MatchStepGameState
         Match.UpdateHalfTime();
         await Show<VelmoraBaseView>(EViewKey.Squad, token);
         await Show<VelmoraBaseView>(EViewKey.HalfTimeSub, token);
-        await Frames.UntilPatiently(() => isOver, token);
+        await Frames.UntilPatiently(() => isOver || Match.HasSecondHalfBegun, token);
         await GoTo(HasInteractions ? EGameState.MatchInteractions : EGameState.SecondHalf, token);
     }
 
