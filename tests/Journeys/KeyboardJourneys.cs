@@ -1,4 +1,5 @@
 using Autofac;
+using Avalonia;
 using Avalonia.Controls;
 using Avalonia.Headless;
 using Avalonia.Headless.XUnit;
@@ -36,15 +37,18 @@ public class KeyboardJourneys
     }
 
     [AvaloniaTheory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public async Task Who_looks_at_a_card_by_keys_comes_back_to_its_place_in_the_list(bool ofTraining)
+    [InlineData("Squad", true)]
+    [InlineData("Squad", false)]
+    [InlineData("Training", true)]
+    [InlineData("Collection", true)]
+    [InlineData("Collection", false)]
+    public async Task Who_looks_at_a_card_by_keys_comes_back_to_its_place(string screen, bool motion)
     {
-        await using var player = Journey.Start(motion: true);
+        await using var player = Journey.Start(motion: motion);
         await player.SignInWithKnownEleven();
-        if (ofTraining) await player.Press("Training");
-        else await player.While(player.Go(EGameState.SquadCollection));
-        await player.Until(() => player.Seen<CardCell>().Any() || player.Seen<TrainingCardElement>().Any(), "see cards");
+        if (screen == "Collection") await player.While(player.Go(EGameState.SquadCollection));
+        else await player.Press(screen);
+        await player.Until(() => player.Seen<CardCell>().Any() || player.Seen<TrainingCardElement>().Any() || player.Seen<PitchCard>().Any(), "see cards");
         while (Place() == null) await player.Keys(Key.Tab);
         await player.Keys(Key.Tab);
         var chosen = Place();
@@ -56,7 +60,28 @@ public class KeyboardJourneys
         await player.LeaveInspector();
         await player.Until(() => Place() == chosen, "go on where he was");
 
-        object? Place() => player.Focused?.GetSelfAndVisualAncestors().FirstOrDefault(control => control is CardCell or TrainingCardElement);
+        object? Place() => player.Focused?.GetSelfAndVisualAncestors().FirstOrDefault(control => control is CardCell or TrainingCardElement or PitchCard);
+    }
+
+    [AvaloniaFact]
+    public async Task Tab_walks_a_long_list_card_by_card_and_the_list_follows()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.Own(30);
+        await player.While(player.Go(EGameState.SquadCollection));
+        var list = await player.Find<CollectionUI>();
+        while (player.Focused is not CardCell) await player.Keys(Key.Tab);
+
+        List<UserFootballer> walked = [];
+        for (; walked.Count < list.CollectionList.Count; await player.Keys(Key.Tab))
+        {
+            var cell = Assert.IsType<CardCell>(player.Focused);
+            Assert.True(new Rect(list.Bounds.Size).Contains(cell.TranslatePoint(new Rect(cell.Bounds.Size).Center, list)!.Value));
+            walked.Add(cell.Card.FootballerData!);
+        }
+
+        Assert.Equal(list.CollectionList, walked);
     }
 
     [AvaloniaFact]

@@ -21,6 +21,9 @@ public sealed class StageKeys
     /// <summary>Who had the focus when something came over him or his screen left, the latest last.</summary>
     readonly List<Control> _covered = [];
 
+    /// <summary>Who had the frame around the focus at the last look.</summary>
+    Control? _framed;
+
     /// <summary>The view that holds the focus for want of anything better.</summary>
     Control? _keeper;
 
@@ -54,11 +57,16 @@ public sealed class StageKeys
 
     Control? Focused => _window.FocusManager?.GetFocusedElement() as Control;
 
+    Control? Framed => Focused?.Classes.Contains(":focus-visible") == true ? Focused : null;
+
     /// <summary>The frame around the focus is drawn above everything: it must not stay on what a popup covers.</summary>
     public void Tick()
     {
+        // a screen may have come and taken the focus since
+        if (_framed != null && _framed != Framed && !_covered.Contains(_framed) && !_stage.Reaches(_framed)) _covered.Add(_framed);
         _covered.RemoveAll(HasGone);
-        if (Focused?.Classes.Contains(":focus-visible") == true || _covered.Exists(control => control.IsEffectivelyVisible) && (Focused == null || Focused == _keeper)) Settle();
+        _framed = Framed;
+        if (_framed != null || _covered.Exists(control => control.IsEffectivelyVisible) && (Focused == null || Focused == _keeper)) Settle();
         _haste.Watch(place => place is { } here ? (_stage.InputHitTest(here) as Visual)?.FindAncestorOfType<Button>(includeSelf: true)
             : Find(IsLead) ?? (Focused is Button focused && focused != _clicked && _stage.Reaches(focused) ? focused : Find(IsMain)));
     }
@@ -74,7 +82,11 @@ public sealed class StageKeys
     void NoteClick(object? clicked)
     {
         _clicked = clicked as Button;
-        if (clicked != null) _covered.RemoveAll(control => !control.IsEffectivelyVisible);
+        if (clicked != null)
+        {
+            _covered.RemoveAll(control => !control.IsEffectivelyVisible);
+            _framed = null;
+        }
         // a click beside all buttons, on a bar for one, must not take the keys from the screen in front
         if (clicked is VelmoraBaseView view) _keeper = view;
     }
@@ -155,7 +167,6 @@ public sealed class StageKeys
             _covered.Remove(uncovered);
             return uncovered.Focus(NavigationMethod.Tab) ? uncovered : Keep();
         }
-        if (focused?.Classes.Contains(":focus-visible") == true && focused != _keeper && !_covered.Contains(focused)) _covered.Add(focused);
         return Keep();
     }
 
@@ -169,10 +180,14 @@ public sealed class StageKeys
         return _keeper;
     }
 
+    /// <summary>A list that uses its cells again tells their order.</summary>
+    static IEnumerable<Visual> InTabOrder(Visual place) =>
+        place.GetVisualChildren().OrderBy(child => (child as InputElement)?.TabIndex ?? int.MaxValue).SelectMany(child => InTabOrder(child).Prepend(child));
+
     void Walk(bool backwards)
     {
         var focused = Focused;
-        var controls = _stage.GetVisualDescendants().OfType<Control>().Where(control => control == focused || control is { Focusable: true, IsTabStop: true }).ToList();
+        var controls = InTabOrder(_stage).OfType<Control>().Where(control => control == focused || control is { Focusable: true, IsTabStop: true }).ToList();
         if (backwards) controls.Reverse();
         var after = focused == null ? 0 : controls.IndexOf(focused) + 1;
         controls[after..].Concat(controls[..after]).FirstOrDefault(control => control.IsTabStop && _stage.Reaches(control))?.Focus(NavigationMethod.Tab);

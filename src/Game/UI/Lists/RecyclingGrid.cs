@@ -100,7 +100,11 @@ public sealed class RecyclingGrid : Panel
 
     protected override Size ArrangeOverride(Size size)
     {
-        foreach (var (index, cell) in _cells) cell.Arrange(PlaceOf(index));
+        foreach (var (index, cell) in _cells)
+        {
+            cell.TabIndex = index;
+            cell.Arrange(PlaceOf(index));
+        }
         return size;
     }
 
@@ -110,6 +114,7 @@ public sealed class RecyclingGrid : Panel
         foreach (var (index, cell) in _cells)
             if (cell.IsKeyboardFocusWithin)
                 _current = index;
+        if (e.NavigationMethod == NavigationMethod.Tab && _cells.ContainsKey(_current)) Reveal(_current);
     }
 
     protected override void OnKeyDown(KeyEventArgs e)
@@ -140,9 +145,11 @@ public sealed class RecyclingGrid : Panel
         _ => null,
     };
 
+    void Reveal(int index) => this.BringIntoView(PlaceOf(index).Inflate(RowSpacing));
+
     void Walk(int index)
     {
-        this.BringIntoView(PlaceOf(index).Inflate(RowSpacing));
+        Reveal(index);
         UpdateLayout();
         _cells.GetValueOrDefault(index)?.Focus(NavigationMethod.Directional);
     }
