@@ -70,6 +70,28 @@ public class StoryJourneys
     }
 
     [AvaloniaFact]
+    public async Task Escape_leaves_a_story_that_the_player_has_opened_but_not_one_that_he_must_hear()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        var stories = player.Get<OnBoardingService>();
+
+        var asked = stories.StartOnBoardingAsync(EOnBoarding.StaminaFtue, forced: true);
+        var story = await player.Find<FeatureStory>();
+        await player.Touch(new Avalonia.Point(470, 1000));
+        await player.Keys(Key.Left);
+        Assert.True(story.IsAlive());
+        player.Key(Key.Escape);
+        await player.While(asked);
+
+        var told = stories.StartOnBoardingAsync(EOnBoarding.StaminaFtue);
+        await player.Find<FeatureStory>();
+        await player.Keys(Key.Escape, Key.Enter, Key.Escape, Key.Escape);
+        Assert.False(told.IsCompleted);
+        await player.HurryUntil(() => told.IsCompleted, "hear the story to its end");
+    }
+
+    [AvaloniaFact]
     public async Task Every_story_of_a_feature_is_told_and_only_some_are_told_again_unasked()
     {
         await using var player = Journey.Start(language: "de");

@@ -57,7 +57,7 @@ public sealed class VersusEventGameState : VelmoraGameState
         if (known == null && _versus.IsTeamSelected) return;
         if (_versus.GetActiveEvent() is not { State: not VersusEventState.RewardClaimed } versus || versus.EventId == known?.DueloIdIntroPlayed) return;
         if (_versus.GetActiveEventConfig() is not { OnBoarding: not EOnBoarding.None and var story }) return;
-        await _stories.StartOnBoardingAsync(story);
+        await _stories.StartOnBoardingAsync(story, forced: true);
         Detached.Run(() => _clientState.UpdateClientGameState(state => state.DueloIdIntroPlayed = versus.EventId));
     }
 }

@@ -63,7 +63,7 @@ public sealed partial class LeagueSquadBuildingView : SquadBuildingView
         _controls.UnlockTier.Click += (_, _) => OnUpgradeTierClicked();
         _controls.Reputation.Button.Click += (_, _) => Detached.Run(() => _controls.Reputation.OpenLeagueRewardsView(fromSeason: false));
         _controls.LeagueStory.Click += (_, _) => _leagues.ReplayOnboardingStory();
-        _controls.StaminaStory.Click += (_, _) => Detached.Run(() => _stories.StartOnBoardingAsync(EOnBoarding.StaminaFtue));
+        _controls.StaminaStory.Click += (_, _) => Detached.Run(() => _stories.StartOnBoardingAsync(EOnBoarding.StaminaFtue, forced: true));
         _controls.SwapBar.ConfirmSwap.Click += (_, _) => CompleteSwap();
         _controls.SwapBar.CancelSwap.Click += (_, _) => CancelSwap();
         _controls.SwapBar.CloseSwap.Click += (_, _) => CloseSwap();

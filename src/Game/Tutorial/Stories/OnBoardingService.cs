@@ -29,11 +29,11 @@ public sealed class OnBoardingService(
     public bool HasSeenLeagueStory(int leagueId) => preferences.Has(LeagueKey(leagueId));
 
     /// <param name="callback">Called when the story was heard to its end.</param>
-    /// <param name="forced">Also one that the player knows.</param>
+    /// <param name="forced">The player has opened it: it is told also if he knows it, and he may leave it.</param>
     public async Task StartOnBoardingAsync(EOnBoarding type, Action? callback = null, bool forced = false)
     {
         if (!forced && !CanStartOnBoarding(type)) return;
-        if (await Tell<FeatureStory>(type, type.ToString(), Fill)) callback?.Invoke();
+        if (await Tell<FeatureStory>(type, type.ToString(), Fill, forced)) callback?.Invoke();
 
         Task Fill(FeatureStory story, OnBoardingData data)
         {
@@ -52,7 +52,7 @@ public sealed class OnBoardingService(
     static string LeagueKey(int leagueId) => $"ONBOARDING_LEAGUE_{leagueId}";
 
     /// <summary>True when the player has heard it to its end.</summary>
-    async Task<bool> Tell<TStory>(EOnBoarding type, string seenKey, Func<TStory, OnBoardingData, Task> fill) where TStory : StoryIntroPoolableObject, new()
+    async Task<bool> Tell<TStory>(EOnBoarding type, string seenKey, Func<TStory, OnBoardingData, Task> fill, bool mayLeave = false) where TStory : StoryIntroPoolableObject, new()
     {
         while (_isTelling) await frames.Next();
         _isTelling = true;
@@ -60,7 +60,7 @@ public sealed class OnBoardingService(
         try
         {
             if (await Prepare(type, fill) is not { } story) return false;
-            story.IsKnown = !IsReusableStory(type) && preferences.Has(seenKey);
+            story.MayLeave = mayLeave || !IsReusableStory(type) && preferences.Has(seenKey);
             if (await views.ShowViewAsync(EViewKey.OnBoarding, new OnBoardingViewInfo(story)) is not OnBoardingView view || !await view.Ended) return false;
             preferences.Set(seenKey, 0);
             await views.DestroyViewAsync(view);

@@ -38,15 +38,19 @@ public partial class StoryIntroPoolableObject : UserControl, IInjected, IDisposa
     public StoryIntroPoolableObject()
     {
         InitializeComponent();
-        Previous.Click += (_, _) => OnPrevious();
+        Previous.Click += (_, _) =>
+        {
+            if (CurrentPage > 0) OnPrevious();
+            else _onEnd?.Invoke();
+        };
         Next.Click += (_, _) => OnNext();
         Sheet.PointerPressed += (_, _) => _heldSince = _frames.UnscaledTime;
         Sheet.PointerReleased += OnPointerUp;
         Sheet.PointerCaptureLost += (_, _) => _heldSince = null;
     }
 
-    /// <summary>The player knows the story, and leaves it when he turns back from its first page.</summary>
-    public bool IsKnown { get; set; }
+    /// <summary>The player knows the story or has opened it himself: the button back, and Escape, lead out of its first page.</summary>
+    public bool MayLeave { get; set; }
 
     public int CurrentPage { get; private set; }
 
@@ -75,7 +79,6 @@ public partial class StoryIntroPoolableObject : UserControl, IInjected, IDisposa
     public void OnPrevious()
     {
         if (CurrentPage > 0) Turn(CurrentPage - 1);
-        else if (IsKnown) _onEnd?.Invoke();
     }
 
     public void OnNext()
@@ -126,7 +129,7 @@ public partial class StoryIntroPoolableObject : UserControl, IInjected, IDisposa
     void Turn(int index)
     {
         CurrentPage = index;
-        Previous.IsEnabled = index > 0 || IsKnown;
+        Previous.IsEnabled = index > 0 || MayLeave;
         Next.Content = Terms.Get(IsLastPage ? "Common/GotIt" : "Common/Next");
         if (_pages.ElementAtOrDefault(index) is not { } page) return;
         (Hero.Child, Backdrop.Source, Shade.IsVisible) = (page.Picture, page.Background, page.Picture != null);
