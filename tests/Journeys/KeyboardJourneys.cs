@@ -42,10 +42,13 @@ public class KeyboardJourneys
     [InlineData("Training", true)]
     [InlineData("Collection", true)]
     [InlineData("Collection", false)]
+    [InlineData("CardsToPlace", true)]
+    [InlineData("CardsToPlace", false)]
     public async Task Who_looks_at_a_card_by_keys_comes_back_to_its_place(string screen, bool motion)
     {
         await using var player = Journey.Start(motion: motion);
         await player.SignInWithKnownEleven();
+        if (screen == "CardsToPlace") await player.While(player.Go(EGameState.Collection));
         if (screen == "Collection") await player.While(player.Go(EGameState.SquadCollection));
         else await player.Press(screen);
         await player.Until(() => player.Seen<CardCell>().Any() || player.Seen<TrainingCardElement>().Any() || player.Seen<PitchCard>().Any(), "see cards");
