@@ -67,6 +67,24 @@ public class KeyboardJourneys
     }
 
     [AvaloniaFact]
+    public async Task Who_takes_his_choice_of_a_substitute_back_walks_on_in_the_list()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.Own(25);
+        await player.Press("Squad");
+        await player.InspectOnPitch((await player.Find<PitchCard>()).FootballerId!);
+        await player.Press("SwapWith");
+        await player.Until(() => player.Seen<CardCell>().Any(), "see reserves");
+        await player.Keys(Key.Right, Key.Enter, Key.Enter);
+        Assert.Equal("ConfirmSwap", player.Focused?.Name);
+
+        await player.Keys(Key.Escape, Key.Right);
+
+        Assert.IsType<CardCell>(player.Focused);
+    }
+
+    [AvaloniaFact]
     public async Task Tab_walks_a_long_list_card_by_card_and_the_list_follows()
     {
         await using var player = Journey.Start();

@@ -79,8 +79,14 @@ public partial class SwapSelection : UserControl, IDisposable
     /// <summary>Takes the choice back; without one it leaves the list.</summary>
     public void OnCancelClicked()
     {
-        if (Chosen != null) Choose(null);
-        else OnCloseSwapClicked();
+        if (Chosen == null)
+        {
+            OnCloseSwapClicked();
+            return;
+        }
+        var hadKeys = ConfirmSwap.IsFocused;
+        Choose(null);
+        if (hadKeys) Collection.FocusCards();
     }
 
     public void OnCloseSwapClicked()
