@@ -84,6 +84,28 @@ public class KeyboardJourneys
         Assert.IsType<CardCell>(player.Focused);
     }
 
+    [AvaloniaTheory]
+    [InlineData("Training")]
+    [InlineData("Shop")]
+    public async Task Arrows_and_page_keys_move_what_is_longer_than_its_screen(string screen)
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.Press(screen);
+        var area = await player.Find<ScrollArea>(area => area.ScrollBarMaximum.Y > 0);
+        await player.Pass(1);
+        List<double> places = [area.Offset.Y];
+
+        foreach (var key in (Key[])[Key.Down, Key.PageDown, Key.Up])
+        {
+            await player.Keys(key);
+            await player.Pass(1);
+            places.Add(area.Offset.Y);
+        }
+
+        Assert.True(places[0] < places[1] && places[1] < places[2] && places[2] > places[3], string.Join(" ", places));
+    }
+
     [AvaloniaFact]
     public async Task Tab_walks_a_long_list_card_by_card_and_the_list_follows()
     {

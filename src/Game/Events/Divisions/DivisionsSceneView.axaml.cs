@@ -1,5 +1,4 @@
 using Avalonia;
-using Avalonia.Input;
 using Avalonia.Media;
 using R3;
 using Velmora.Game.App;
@@ -68,12 +67,6 @@ public partial class DivisionsSceneView : VelmoraBaseView<DivisionsSceneView.Inf
         _bars.TopBarVisibility.Value = true;
         _sounds.Post("AUE_UI_REWARD_PROGRESSBAR_STOP_SILENCE");
         return base.OnCloseAsync(isInstant, token);
-    }
-
-    protected override void OnKeyDown(KeyEventArgs e)
-    {
-        Scroll.ScrollByKey(e);
-        base.OnKeyDown(e);
     }
 
     void OnCloseClicked() => _bus.Publish(new GameStateChangeEvent(EGameState.Squad));

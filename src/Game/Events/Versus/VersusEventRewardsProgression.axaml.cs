@@ -1,6 +1,5 @@
 using Avalonia;
 using Avalonia.Controls;
-using Avalonia.Input;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
@@ -54,8 +53,6 @@ public partial class VersusEventRewardsProgression : UserControl
 
     /// <summary>On the last step that is reached.</summary>
     public void SetImmediateFocus() => Road.SetImmediateFocus(PlaceOf(CurrentLevel - 1));
-
-    public void ScrollByKey(KeyEventArgs e) => Road.ScrollByKey(e);
 
     public Task ClaimRewards(string bundleId) => _tasks.Find(task => task.RewardBundleId == bundleId) is { } task ? ClaimRewards(task, null) : Task.CompletedTask;
 

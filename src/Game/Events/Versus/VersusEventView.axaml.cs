@@ -1,4 +1,3 @@
-using Avalonia.Input;
 using Avalonia.Media;
 using R3;
 using Velmora.Game.App;
@@ -67,12 +66,6 @@ public partial class VersusEventView : VelmoraBaseView
         _sounds.Post("AUE_AMB_VIPEVENT_AMBIENT_LOOP_STOP");
         Countdown.Init(null);
         return base.OnCloseAsync(isInstant, token);
-    }
-
-    protected override void OnKeyDown(KeyEventArgs e)
-    {
-        if (_state == ScreenState.Progression) Track.ScrollByKey(e);
-        base.OnKeyDown(e);
     }
 
     static void Unless(bool isBusy, Action action)

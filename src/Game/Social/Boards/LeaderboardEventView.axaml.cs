@@ -1,5 +1,4 @@
 using Avalonia.Controls;
-using Avalonia.Input;
 using R3;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
@@ -74,12 +73,6 @@ public partial class LeaderboardEventView : VelmoraBaseView<LeaderboardEventView
         _onClose?.Invoke(_event);
         _sounds.UnloadSoundBank(AudrelAudioExtensions.BANKS.SB_SOCIAL, VelmoraLeaderboardView.LastSounds);
         return base.OnCloseAsync(isInstant, token);
-    }
-
-    protected override void OnKeyDown(KeyEventArgs e)
-    {
-        base.OnKeyDown(e);
-        if (!Pages.IsVisible) List.ScrollByKey(e);
     }
 
     void Leave()

@@ -1,5 +1,4 @@
 using Avalonia.Controls;
-using Avalonia.Input;
 using R3;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
@@ -82,12 +81,6 @@ public partial class VelmoraLeaderboardView : VelmoraBaseView<LeaderboardInfo>
         _info.OnClose?.Invoke();
         _sounds.UnloadSoundBank(AudrelAudioExtensions.BANKS.SB_SOCIAL, LastSounds);
         return base.OnCloseAsync(isInstant, token);
-    }
-
-    protected override void OnKeyDown(KeyEventArgs e)
-    {
-        base.OnKeyDown(e);
-        List.ScrollByKey(e);
     }
 
     /// <summary>A new week has a new board.</summary>

@@ -5,10 +5,15 @@ using Avalonia.Controls.Primitives;
 using Avalonia.Input;
 using Avalonia.Interactivity;
 using Avalonia.VisualTree;
+using Velmora.Game.App;
+using Velmora.Game.Framework;
 
 namespace Velmora.Game.UI;
 
-/// <summary>Scrolls what is in it by the wheel, and by dragging as with a finger. Either way it glides to its rest; a press stops it.</summary>
+/// <summary>
+/// Scrolls what is in it by the wheel, by dragging as with a finger, and by the arrows and page keys that nothing else in its view wants.
+/// Each way it glides to its rest; a press stops it.
+/// </summary>
 public sealed class ScrollArea : ScrollViewer
 {
     /// <summary>What one notch of the wheel moves.</summary>
@@ -25,6 +30,7 @@ public sealed class ScrollArea : ScrollViewer
 
     [Inject] readonly Frames _frames = null!;
 
+    VelmoraBaseView? _view;
     IDisposable? _motion;
     Vector _target;
     double _time;
@@ -94,15 +100,6 @@ public sealed class ScrollArea : ScrollViewer
         _lastOffset = Offset;
     }
 
-    /// <summary>For a screen whose list has too little in it that takes the focus: the arrows and page keys move it.</summary>
-    public void ScrollByKey(KeyEventArgs e)
-    {
-        var way = e.Key switch { Key.Up => -WheelStep, Key.Down => WheelStep, Key.PageUp => -Viewport.Height, Key.PageDown => Viewport.Height, _ => 0 };
-        if (e.Handled || way == 0) return;
-        e.Handled = true;
-        Glide(Within((IsGliding && !_isDragging ? _target : Offset) + new Vector(0, way)), GlideTime);
-    }
-
     protected override void OnScrollChanged(ScrollChangedEventArgs e)
     {
         base.OnScrollChanged(e);
@@ -117,10 +114,26 @@ public sealed class ScrollArea : ScrollViewer
         if (_isDragging) Rest();
     }
 
+    protected override void OnAttachedToVisualTree(VisualTreeAttachmentEventArgs e)
+    {
+        base.OnAttachedToVisualTree(e);
+        _view = this.FindAncestorOfType<VelmoraBaseView>();
+        _view?.KeyDown += OnKeyInView;
+    }
+
     protected override void OnDetachedFromVisualTree(VisualTreeAttachmentEventArgs e)
     {
         base.OnDetachedFromVisualTree(e);
+        _view?.KeyDown -= OnKeyInView;
         Rest();
+    }
+
+    void OnKeyInView(object? sender, KeyEventArgs press)
+    {
+        var way = press.Key switch { Key.Up => -WheelStep, Key.Down => WheelStep, Key.PageUp => -Viewport.Height, Key.PageDown => Viewport.Height, _ => 0 };
+        if (way == 0 || ScrollBarMaximum.Y == 0 || !_view!.Reaches(this)) return;
+        press.Handled = true;
+        Glide(Within((IsGliding && !_isDragging ? _target : Offset) + new Vector(0, way)), GlideTime);
     }
 
     void Wheel(object? sender, PointerWheelEventArgs e)
