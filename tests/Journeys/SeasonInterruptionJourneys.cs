@@ -405,7 +405,7 @@ public class SeasonInterruptionJourneys
         var finished = player.Hear<LeagueSeasonFinishedAnalyticEvent>();
         await HurryTo<LeagueTierUnlockRewardPanel>(player);
         player.Picture("key");
-        Assert.True(player.Sees("Tier 2 is open"));
+        Assert.True(player.Sees("The key to tier 2!"));
         await player.HurrySeasonUntil(() => player.Seen<FreeKickInterruptionPopup>().Any(), "get the free kick");
         await player.Until(() => player.Sees($"vs {player.Season.OpponentSquad!.Name}"), "meet the last opponent");
         await player.HurrySeasonUntil(() => player.Seen<LeagueInjuryPanel>().Any(), "hear of the injury");
