@@ -46,6 +46,22 @@ public class PrestigeJourneys
         Assert.True(player.Get<BarsService>().TopBarVisibility.Value);
     }
 
+    [AvaloniaFact]
+    public async Task Homes_dot_stands_on_the_way_to_the_reward()
+    {
+        await using var player = Journey.Start();
+        await Enter(player, points: 12);
+        var waiting = player.Leagues.CurrentLeague!.LeagueRewards[0].RewardId;
+        await player.Change(club => club.Bundles.RemoveAll(bundle => bundle.Source != waiting));
+        await player.While(player.Go(EGameState.MainMenu));
+        var dot = await player.Find<Border>(dot => dot.Name == "PrestigeNotification");
+        await player.Pass(1);
+        player.Picture();
+        await player.Touch(dot);
+        await player.Press(Terms.Get("Leagues/Menu/Prestige"));
+        await player.Find<LeagueRewardsView>();
+    }
+
     [AvaloniaTheory]
     [InlineData("refused", Step.State.Claimable)]
     [InlineData("unlisted", Step.State.Claimable)]

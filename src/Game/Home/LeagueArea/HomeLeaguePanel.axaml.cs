@@ -166,7 +166,6 @@ public partial class HomeLeaguePanel : UserControl, IInjected, IDisposable
         _selected?.Select();
         ShowBusy();
         Detached.Run(() => _home.Ground.ShowStadium(league));
-        PrestigeNotification.IsVisible = false;
         if (_selected == null) ShowLocked(league);
         else Detached.Run(() => Load(league, _selection.Token));
     }
