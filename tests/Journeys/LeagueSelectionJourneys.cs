@@ -35,6 +35,23 @@ public class LeagueSelectionJourneys
     }
 
     [AvaloniaFact]
+    public async Task A_league_that_the_club_has_earned_leads_to_its_reward()
+    {
+        await using var player = Journey.Start();
+        await Arrive(player);
+        await player.Change(club => club.Supporters = 200);
+        await player.While(player.Get<ClubProgressionService>().FetchUserClubProgression());
+        await player.While(player.Go(EGameState.MainMenu));
+        await player.Find<Border>(dot => dot.Name == "Earned");
+        player.Picture("home");
+
+        await player.While(player.Go(EGameState.QuickMatch));
+        await Choose(player, France);
+        await player.Reach(EGameState.ClubProgression);
+        await player.Find<ClubStepCell>(step => step.Shown?.League == France);
+    }
+
+    [AvaloniaFact]
     public async Task A_league_that_waits_for_another_names_it_and_one_that_is_open_for_a_time_has_no_panel()
     {
         await using var player = Journey.Start(motion: true);

@@ -111,7 +111,6 @@ public sealed partial class QuickMatchGameState
     {
         await _club.FetchUserClubProgression();
         if (!_club.HasLevelUp()) return;
-        _club.HasSeenClubProgressionView = false;
         _bus.Publish(new ClubRankedUpAnalyticEvent(_club.UserClubProgression!.Level));
         _bus.Publish(new ClubProgressionViewOpenedAnalyticEvent("Redirect"));
     }

@@ -38,6 +38,20 @@ public class ClubProgressionTests
     }
 
     [Fact]
+    public async Task A_new_level_is_news_also_for_who_has_looked_at_the_last()
+    {
+        _service.Initialize(Levels, At(2, 250));
+        _service.HasSeenClubProgressionView = true;
+        await Receive(2, 299);
+        Assert.True(_service.HasSeenClubProgressionView);
+
+        var wasNews = false;
+        _bus.Subscribe<NewClubSupportersEvent>(_ => wasNews = !_service.HasSeenClubProgressionView);
+        await Receive(3, 300);
+        Assert.True(wasNews);
+    }
+
+    [Fact]
     public async Task A_failed_refresh_changes_nothing_and_one_for_the_last_player_neither()
     {
         _service.Initialize(Levels, At(2, 250));

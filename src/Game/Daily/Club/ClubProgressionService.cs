@@ -83,6 +83,15 @@ public sealed class ClubProgressionService
 
     public bool ShouldShowNotificationClubProgression(RewardsService rewards) => !HasSeenClubProgressionView && HasUnclaimedRewards(rewards);
 
+    public bool HasReached(int? level) => UserClubProgression?.Level >= level;
+
+    /// <summary>Leads the player to this level, where its reward waits or will wait.</summary>
+    public void OpenAt(int level)
+    {
+        ScrollToLevel = level;
+        _bus.Publish(new GameStateChangeEvent(EGameState.ClubProgression));
+    }
+
     void OnCloseClubProgression(OnCloseClubProgressionEvent closing)
     {
         _lastProgression = UserClubProgression;
@@ -91,6 +100,7 @@ public sealed class ClubProgressionService
 
     void SetProgression(UserClubProgression progression)
     {
+        if (progression.Id > UserClubProgression?.Id) HasSeenClubProgressionView = false;
         UserClubProgression = progression;
         _bus.Publish(new NewClubSupportersEvent());
     }

@@ -77,7 +77,6 @@ public sealed class RewardsCheats(
     {
         await queries.Send(new SetClubProgressionTrackAmountCheatQuery(WantedClubProgressionTrackAmount));
         await club.FetchUserClubProgression();
-        if (club.HasLevelUp()) club.HasSeenClubProgressionView = false;
     }
 
     [Category("Rewards")]

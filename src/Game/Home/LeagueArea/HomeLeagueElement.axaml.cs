@@ -1,5 +1,6 @@
 using Avalonia.Controls;
 using Velmora.Game.App;
+using Velmora.Game.Daily;
 using Velmora.Game.Framework;
 using Velmora.Game.Leagues;
 
@@ -12,6 +13,7 @@ public partial class HomeLeagueElement : Button, IInjected
     const double DelayBeforeRefresh = 1;
 
     [Inject] readonly LeagueService _leagues = null!;
+    [Inject] readonly ClubProgressionService _club = null!;
     [Inject] readonly DateTimeUtil _time = null!;
     [Inject] readonly PreferenceStore _preferences = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
@@ -87,7 +89,7 @@ public partial class HomeLeagueElement : Button, IInjected
         var tier = _leagues.GetCurrentTierConfigForLeague(LeagueConfig.Id, isUnlocked);
         var level = LeagueConfig.InitialUnlockRequirement?.ObjectiveTarget.ToString() ?? "??";
         RedDot.IsVisible = IsRunningEvent && _preferences.GetInt(SeenKey) != 1;
-        Pip.Show(LeagueConfig, tier, level);
+        Pip.Show(LeagueConfig, tier, level, _club.HasReached(LeagueConfig.ClubLevelToUnlock));
         Detached.Run(() => TierIcon.InitAsync(tier?.TierNumber ?? LeagueTierIcon.NoTier, LeagueConfig.CountryCode));
         Tier.IsVisible = tier != null;
         Tier.SetTerm("Leagues/Menu/Tier_Number", ("PARAM_VALUE", tier?.TierNumber));

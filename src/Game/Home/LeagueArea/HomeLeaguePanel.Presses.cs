@@ -78,11 +78,7 @@ public partial class HomeLeaguePanel
             SelectLeague(league);
             ShowTierUpgradePanel(element);
         }
-        else if (!_leagues.IsLeagueUnlocked(league) && league.InitialUnlockRequirement is { } opens)
-        {
-            _club.ScrollToLevel = opens.ObjectiveTarget;
-            Go(EGameState.ClubProgression);
-        }
+        else if (!_leagues.IsLeagueUnlocked(league) && league.InitialUnlockRequirement is { } opens) _club.OpenAt(opens.ObjectiveTarget);
     }
 
     void ShowTierUpgradePanel(HomeLeagueElement element)

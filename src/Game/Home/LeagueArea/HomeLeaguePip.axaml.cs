@@ -14,10 +14,13 @@ public partial class HomeLeaguePip : Button
 
     /// <param name="tier">None in a league that isn't open.</param>
     /// <param name="level">The club level that opens it.</param>
-    public void Show(LeagueConfig league, LeagueTierConfig? tier, string level)
+    /// <param name="isEarned">The club has reached that level: the league waits there.</param>
+    public void Show(LeagueConfig league, LeagueTierConfig? tier, string level, bool isEarned)
     {
         Detached.Run(() => Crest.InitAsync(tier?.TierNumber ?? LeagueTierIcon.NoTier, league.CountryCode));
-        (Lock.IsVisible, Level.Text) = (tier == null, level);
+        Level.Text = level;
+        Lock.IsVisible = tier == null;
+        (Level.IsVisible, Earned.IsVisible) = (Lock.IsVisible && !isEarned, Lock.IsVisible && isEarned);
         AutomationProperties.SetName(this, Terms.Get(league.FullNameLocalizationTerm));
     }
 }

@@ -2,6 +2,7 @@ using Avalonia.Animation.Easings;
 using Avalonia.Controls;
 using Avalonia.Media;
 using Velmora.Game.App;
+using Velmora.Game.Daily;
 using Velmora.Game.Framework;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.UI;
@@ -10,7 +11,7 @@ namespace Velmora.Game.Leagues;
 
 public readonly record struct LeagueSquadViewOpenAnalyticEvent;
 
-/// <summary>The world's regions, and the leagues of the chosen one. An open league is entered; a locked one tells what opens it.</summary>
+/// <summary>The world's regions, and the leagues of the chosen one. An open league is entered; a locked one tells what opens it, or leads there when the club has earned it.</summary>
 public partial class LeagueSelectionView : VelmoraBaseView
 {
     /// <summary>Left, right, middle.</summary>
@@ -18,6 +19,7 @@ public partial class LeagueSelectionView : VelmoraBaseView
 
     [Inject] readonly LeagueService _leagues = null!;
     [Inject] readonly PlayerManager _player = null!;
+    [Inject] readonly ClubProgressionService _club = null!;
     [Inject] readonly IGameStateService _states = null!;
     [Inject] readonly ISceneObjectInstantiator _instantiator = null!;
     [Inject] readonly ToastNotificationService _toasts = null!;
@@ -113,7 +115,8 @@ public partial class LeagueSelectionView : VelmoraBaseView
             return;
         }
         if (_playLeagueLockedSound) _sounds.Post("AUE_UI_BUTTON_LEAGUES_LEAGUELOCKED_ONVALIDATE");
-        Locked.Init(league);
+        if (league.ClubLevelToUnlock is { } level && _club.HasReached(level)) _club.OpenAt(level);
+        else Locked.Init(league);
     }
 
     async Task Enter(LeagueConfig league)

@@ -183,7 +183,6 @@ public sealed class PostMatchGameState : VelmoraGameState
     {
         await _progression.FetchUserClubProgression();
         if (!_progression.HasLevelUp()) return;
-        _progression.HasSeenClubProgressionView = false;
         _bus.Publish(new ClubRankedUpAnalyticEvent(_progression.UserClubProgression!.Level));
     }
 

@@ -55,7 +55,7 @@ public partial class TopBarView : BarView
         _bus.Subscribe<PlayerWalletUpdatedEvent>(OnWalletUpdated).AddTo(_subscriptions);
         _bus.Subscribe<UpdateCurrencyLocally>(OnLocalUpdate).AddTo(_subscriptions);
         _bus.Subscribe<NewClubSupportersEvent>(_ => ShowClub()).AddTo(_subscriptions);
-        _bus.Subscribe<ClubRankedUpAnalyticEvent>(_ => ShowClub()).AddTo(_subscriptions);
+        _bus.Subscribe<GetPendingRewardsEvent>(_ => ShowClub()).AddTo(_subscriptions);
         _bus.Subscribe<UserDetailsReceivedEvent>(_ => ShowPlayer()).AddTo(_subscriptions);
         _bus.Subscribe<ChangeLanguageEvent>(_ => ShowAmounts()).AddTo(_subscriptions);
         _bus.Subscribe<UpdateClubInfoEvent>(_ => ShowClub()).AddTo(_subscriptions);
