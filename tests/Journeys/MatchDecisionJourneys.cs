@@ -85,7 +85,7 @@ public class MatchDecisionJourneys
         await player.Touch(player.Seen<PitchCard>().First());
         await player.Find<CardInspectorView>(inspector => inspector.IsOpen);
 
-        Assert.InRange(await SecondsOf(player, () => player.Reach(EGameState.SecondHalf)), 9, 13);
+        Assert.InRange(await SecondsOf(player, () => player.Reach(EGameState.SecondHalf)), 8, 12);
         Assert.Empty(player.Seen<CardInspectorView>());
         await player.Reach(EGameState.PostMatch);
         Assert.Equal(EMatchResult.Win, player.Get<ShortMatchService>().GetMatchResult());
@@ -112,6 +112,16 @@ public class MatchDecisionJourneys
         Assert.Equal(player.StoredMatch.Own(MomentKind.Injury), player.StoredMatch.Substitutions.Where(change => change.ForInjury).Select(change => change.Out));
         Assert.Empty(Told(player, MatchEventType.Substitution));
         await player.Until(() => player.Get<PlayerManager>().SquadContainsInjuredPlayer(), "hear of the injuries");
+    }
+
+    [AvaloniaFact]
+    public async Task When_half_time_runs_out_in_the_squad_nobody_is_asked_how_to_go_on()
+    {
+        await using var player = await Begin(OneGoal, OneGoal);
+        await player.HurryTo(EGameState.HalfTime);
+        await player.Find<HaltTimeSubView>();
+        await player.Until(() => player.State != EGameState.HalfTime, "see the time run out", seconds: 70);
+        Assert.Equal(EGameState.SecondHalf, player.State);
     }
 
     /// <summary>The server does so after a day, or when the player signs in elsewhere.</summary>
@@ -180,6 +190,8 @@ public class MatchDecisionJourneys
     {
         await using var player = await Begin([new(MomentKind.RedCard)], OneGoal, language: language);
         await player.HurryTo(EGameState.HalfTime);
+        await player.Until(() => player.Seen<PitchCard>().Count(card => card.Card.SceneObject.Classes.Contains("grey")) == 1, "see who is off");
+        player.Picture();
         await Inspect(player, player.StoredMatch.Own(MomentKind.RedCard).Single());
 
         await player.See(Terms.Get("Popups/Card_Inspector/SentOff"));

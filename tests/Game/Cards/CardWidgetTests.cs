@@ -80,7 +80,7 @@ public class CardWidgetTests : ISceneObjectInstantiator
         used.ShowLeagueTierIcon("IT", ["IT", "FR"]);
         used.SetReveal(true);
         used.SetHighlight(true);
-        used.GreyCard();
+        used.MarkSentOff();
         used.OnSwapReady();
         used.ActionState = ECardActionState.Subbing;
         var before = Photograph(used);

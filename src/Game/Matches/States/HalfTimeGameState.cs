@@ -2,6 +2,7 @@ using Velmora.Game.App;
 using Velmora.Game.Cards;
 using Velmora.Game.DevTools;
 using Velmora.Game.Framework;
+using Velmora.Game.MatchScreens;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.Squad;
 using static Velmora.Game.App.AudrelAudioExtensions;
@@ -34,10 +35,12 @@ public sealed class HalfTimeGameState : MatchStepGameState
         // no server announces the half time of a scripted match
         await Frames.Until(() => Match.IsSubstitutionFinishTimeSet || Match.IsScripted, token);
         Match.UpdateHalfTime();
-        await Show<VelmoraBaseView>(EViewKey.Squad, token);
+        await Views.ShowViewAsync(EViewKey.Squad, new SquadBuildingInfo(IsSentOff: Match.IsSentOff), token);
         await Show<VelmoraBaseView>(EViewKey.HalfTimeSub, token);
         await Frames.UntilPatiently(() => isOver || Match.HasSecondHalfBegun, token);
-        await GoTo(HasInteractions ? EGameState.MatchInteractions : EGameState.SecondHalf, token);
+        // nobody can answer when the time is up
+        var hasTime = new HalfTimeClock(Match, Frames).SecondsLeft >= 1;
+        await GoTo(HasInteractions && hasTime ? EGameState.MatchInteractions : EGameState.SecondHalf, token);
     }
 
     protected override async Task OnExitAsync(CancellationToken token)

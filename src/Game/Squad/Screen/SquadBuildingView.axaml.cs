@@ -279,6 +279,7 @@ public partial class SquadBuildingView : VelmoraBaseView<SquadBuildingInfo>
             if (showsInjuries) card.ShowOrHideInjuryOutline();
             if (_squad.GetSubs().Any(sub => sub.FootballerIdB == card.FootballerData?.FootballerId)) card.OnSwapReady();
             else card.OnRemoveSwap();
+            if (Info.IsSentOff?.Invoke(card.FootballerData?.FootballerId) == true) card.MarkSentOff();
         }
     }
 

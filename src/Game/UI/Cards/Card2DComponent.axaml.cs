@@ -36,7 +36,7 @@ public partial class Card2DComponent : Viewbox, ICardComponent
     IDisposable? _watch;
     double _scale;
     bool _hasBehaviors = true;
-    bool _showsBoosts, _ovrIsBoosted, _isSwapped, _isPlayerOfTheMatch, _isReadyForUpgrade, _isChosen, _isRevealed;
+    bool _showsBoosts, _ovrIsBoosted, _isSwapped, _isSentOff, _isPlayerOfTheMatch, _isReadyForUpgrade, _isChosen, _isRevealed;
 
     public Card2DComponent()
     {
@@ -145,6 +145,12 @@ public partial class Card2DComponent : Viewbox, ICardComponent
 
     public void GreyCard() => SetGrey(true);
 
+    public void MarkSentOff()
+    {
+        GreyCard();
+        ShowMark(ref _isSentOff, true);
+    }
+
     public void SetFieldPositionText(string text)
     {
         FieldPosition.Text = text;
@@ -165,7 +171,7 @@ public partial class Card2DComponent : Viewbox, ICardComponent
     {
         Headshot.ReleaseIcon();
         (_staminaMark, _injuryMark, _leagueMarks) = (StaminaMark.Gauge, InjuryMark.Icon, []);
-        _isPlayerOfTheMatch = _isSwapped = _isChosen = _isRevealed = false;
+        _isPlayerOfTheMatch = _isSwapped = _isSentOff = _isChosen = _isRevealed = false;
         ActionState = ECardActionState.Idle;
         PitchArea = EPitchAreaType.UNSET;
         SetDropShadow(true);
@@ -311,6 +317,7 @@ public partial class Card2DComponent : Viewbox, ICardComponent
     {
         List<CardMark> marks = [];
         if (_isSwapped) marks.Add(Mark("IconSwapped"));
+        if (_isSentOff) marks.Add(Mark("IconSentOff"));
         if (_isPlayerOfTheMatch) marks.Add(Mark("PlayerOfTheMatchCrown"));
         if (_isReadyForUpgrade) marks.Add(Mark("IconReadyForUpgrade"));
         if (_setsMark != null) marks.Add(_setsMark);

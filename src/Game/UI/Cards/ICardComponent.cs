@@ -84,6 +84,9 @@ public interface ICardComponent : IPoolable
     /// <summary>Takes the colours out of a card that can't be used here.</summary>
     void GreyCard();
 
+    /// <summary>A red mark on a grey card, until it goes back to its pool.</summary>
+    void MarkSentOff();
+
     /// <summary>Another text in the place of the position, until the next <c>SetData</c>.</summary>
     void SetFieldPositionText(string text);
 
