@@ -35,8 +35,9 @@ public class TutorialGiftTests
         {
             player.Wallet["COINS"] = 0;
             player.Cards.ForEach(card => card.Xp = 0);
-            // only a reserve plays in the league
-            player.Squads.Last(squad => squad.League is not null).Roster = [new(player.Cards[^1].Id, "ST", 0.1, 0)];
+            // only reserves play in the league, and one has learned more than the others
+            player.Cards[^1].Xp = 100;
+            player.Squads.Last(squad => squad.League is not null).Roster = [.. player.Cards[^6..].Select(card => new SquadPlace(card.Id, "ST", 0.1, 0))];
         });
 
         await Grant(test, "CARD_SKILL_UPGRADE");

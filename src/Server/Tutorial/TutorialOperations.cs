@@ -47,12 +47,12 @@ sealed class TutorialOperations(World world, CardRules rules, CardAnswers cards,
         }
     }
 
-    /// <summary>The XP goes to the best of the least trained cards in his newest league's eleven. The coins do for any of them that is ready.</summary>
+    /// <summary>The XP goes to the card in his newest league's eleven that has the least way to go, on the lowest level. The coins do for any of them that is ready.</summary>
     void PayForUpgrade(Player player)
     {
         var squad = player.Squads.LastOrDefault(squad => squad.League is not null) ?? player.DivisionSquad();
         var eleven = SquadRules.Cards(player, squad.Roster).Where(card => card.Level < CardRules.LastLevel).ToList();
-        if (eleven.OrderBy(card => card.Level).ThenByDescending(card => rules.Stats(card).OverallRating).FirstOrDefault() is not { } pupil)
+        if (eleven.OrderBy(card => card.Level).ThenBy(rules.MissingXp).ThenByDescending(card => rules.Stats(card).OverallRating).FirstOrDefault() is not { } pupil)
             return;
         pupil.Xp += rules.MissingXp(pupil);
         player.Earn(Currency.Coins, eleven.Where(card => rules.MissingXp(card) == 0).Max(rules.Coins));
