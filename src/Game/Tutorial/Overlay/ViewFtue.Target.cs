@@ -154,7 +154,8 @@ public partial class ViewFtue
         Guidance.IsVisible = !StepsAside(tap == null ? null : pressed, tap ?? pointed);
         if (_isButtonActive && tap == null) pointed = null;
         if (pointed is { } target) Hand.PointAt(target, Bounds.Size);
-        Hand.Show(pointed != null || _isPointerActive && _pointerTarget == null);
+        // what the guide only talks about is lit, but not to be pressed
+        Hand.Show(!(WaitsForClose && !_isButtonActive) && (pointed != null || _isPointerActive && _pointerTarget == null));
 
         // the game must not rest while the target is on its way
         if (pointed != _lastPlace) Detached.Run(() => _frames.Next());

@@ -41,6 +41,8 @@ public partial class ViewFtue : VelmoraBaseView, IDisposable
         Blocker.PointerReleased += OnBlockedPress;
     }
 
+    bool WaitsForClose => ShowingBrisaDialog && Dialog.HasCloseButton;
+
     public void Dispose()
     {
         _subscriptions.Dispose();
@@ -97,8 +99,7 @@ public partial class ViewFtue : VelmoraBaseView, IDisposable
     void Refresh()
     {
         var target = FollowTarget();
-        var waitsForClose = ShowingBrisaDialog && Dialog.HasCloseButton;
-        Blocker.IsVisible = _blocksInput || waitsForClose && _dimsBehindDialog;
+        Blocker.IsVisible = _blocksInput || WaitsForClose && _dimsBehindDialog;
         var darkness = ShowingBrisaDialog && _dimsBehindDialog ? 0.56 : Tap.IsVisible && _blocksInput ? 0.45 : 0;
         Spotlight.Show(darkness, darkness > 0 || Tap.IsVisible ? target : null, CornerOfTarget);
         if (ShowingBrisaDialog) PlaceDialog(target);
@@ -106,7 +107,7 @@ public partial class ViewFtue : VelmoraBaseView, IDisposable
 
     void WatchBlocker()
     {
-        var offersNothing = _blocksInput && !_isButtonActive && !ActionButton.IsVisible && !(ShowingBrisaDialog && Dialog.HasCloseButton);
+        var offersNothing = _blocksInput && !_isButtonActive && !ActionButton.IsVisible && !WaitsForClose;
         _blockedFor = offersNothing ? _blockedFor + _frames.Delta : 0;
         if (_blockedFor > LongestBlock) BlockInput(false);
     }
