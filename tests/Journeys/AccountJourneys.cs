@@ -26,6 +26,7 @@ public class AccountJourneys
             await player.Write("Field", "x");
             await player.Press("Save");
             await player.See("too short");
+            await player.See("3 to 20 characters");
             player.Picture();
             await player.Write("Field", "Left Winger");
             await player.Press("Save");
