@@ -147,10 +147,11 @@ public partial class SquadBuildingView
         return result;
     }
 
-    /// <summary>A trait that was only tried keeps its reveal until it is really there.</summary>
+    /// <summary>The active traits that still wait for their reveal.</summary>
     List<Trait> FindDiscovered(UpdateSquadTraitsEvent changes) =>
         changes.ActiveTraits.FindAll(trait => Previews.NewDiscoveredTraitsForShow.Exists(other => other.Id == trait.Id));
 
+    /// <summary>A trait that was only tried keeps its reveal until it is really there.</summary>
     void ShowTraitChanges(UpdateSquadTraitsEvent changes, bool isHover)
     {
         var discovered = FindDiscovered(changes);

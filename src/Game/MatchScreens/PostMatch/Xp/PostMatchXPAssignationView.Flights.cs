@@ -22,9 +22,10 @@ public partial class PostMatchXPAssignationView
         Pitch.ClearCardsOnPitch();
     }
 
-    async Task BuildPitchContent(CancellationToken token)
+    async Task BuildPitchContent(Task refresh, CancellationToken token)
     {
         await Pitch.LineUp();
+        await refresh;
         token.ThrowIfCancellationRequested();
         foreach (var card in Pitch.Cards)
         {

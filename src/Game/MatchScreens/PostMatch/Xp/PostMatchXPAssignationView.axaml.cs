@@ -78,8 +78,7 @@ public partial class PostMatchXPAssignationView : VelmoraBaseView
             var refresh = Pitch.RefreshFootballers();
             await ShowSummary(token);
             await _frames.PlayClip(1, MakeWay, token);
-            await refresh;
-            await BuildPitchContent(token);
+            await BuildPitchContent(refresh, token);
             await _frames.Delay(0.5, token);
             await SendXpToCards(token);
             Radial.Show(0, 0);
