@@ -7,7 +7,9 @@ namespace Velmora.Game.Seasons;
 /// <summary>A match from whistle to whistle: the league's ball rolls through its minutes, and each goal stays where it fell, the player's above the line.</summary>
 public partial class MatchCourse : UserControl
 {
-    const double Length = 1152, FullTime = 90, Circumference = 84 * Math.PI;
+    public const int FullTime = 90;
+
+    const double Length = 1152, Circumference = 84 * Math.PI;
 
     readonly ScaleTransform _played = new(0, 1);
     double _minute;
@@ -18,6 +20,9 @@ public partial class MatchCourse : UserControl
         Played.RenderTransform = _played;
     }
 
+    /// <summary>The ball has rolled on to this minute.</summary>
+    public event Action<int>? MinutePlayed;
+
     /// <summary>The ball lies at the start of the next match.</summary>
     public Task Begin(SeasonReel reel)
     {
@@ -26,25 +31,24 @@ public partial class MatchCourse : UserControl
         return reel.Play(1.3, time => this.Pose(y: 60 * (1 - time.Arrive(0.9, 1.3)), opacity: time.Share(0.9, 1.2)));
     }
 
-    public async Task ShowGoal(int minute, bool isOwn, SeasonReel reel)
+    public Task RollTo(int minute, double seconds, SeasonReel reel)
     {
-        var mark = new Border { Classes = { "goal" }, Child = new PathIcon() };
-        mark.Classes.Set("own", isOwn);
-        Canvas.SetLeft(mark, PlaceOf(minute) - 36);
-        Goals.Children.Add(mark);
         var start = _minute;
-        await reel.Play(0.9, time =>
+        return reel.Play(seconds, time =>
         {
-            ShowMinute(start + (minute - start) * time.Arrive(0, 0.5));
-            mark.Pose(scale: time.Land(0.4, 0.9), opacity: time.Share(0.4, 0.5));
+            ShowMinute(start + (minute - start) * time.Share(0, seconds));
+            MinutePlayed?.Invoke((int)_minute);
         });
     }
 
-    /// <summary>No more goals.</summary>
-    public Task End(double seconds, SeasonReel reel)
+    /// <summary>Where the ball is.</summary>
+    public Task ShowGoal(bool isOwn, SeasonReel reel)
     {
-        var start = _minute;
-        return reel.Play(seconds, time => ShowMinute(start + (FullTime - start) * time.Share(0, seconds)));
+        var mark = new Border { Classes = { "goal" }, Child = new PathIcon() };
+        mark.Classes.Set("own", isOwn);
+        Canvas.SetLeft(mark, PlaceOf(_minute) - 36);
+        Goals.Children.Add(mark);
+        return reel.Play(0.5, time => mark.Pose(scale: time.Land(0, 0.5), opacity: time.Share(0, 0.1)));
     }
 
     /// <summary>The result takes its place.</summary>

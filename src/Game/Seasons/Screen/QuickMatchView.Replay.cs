@@ -12,7 +12,7 @@ public partial class QuickMatchView
 {
     const double DelayAfterPreMatch = 3, FadeLength = 0.12;
     const double ShowScoreDuration = 0.25, DelayBetweenGoals = 0.25, DelayBeforeResult = 0.5, MinimumMatchDuration = 1.5;
-    const double BallChance = 0.6, BallLength = 1.3;
+    const double BallChance = 0.6, BallLength = 1.3, BallToGoalLength = 0.3;
 
     [Inject] readonly HeadshotLoader _headshots = null!;
 
@@ -64,9 +64,10 @@ public partial class QuickMatchView
         }
         TopBar?.ForceStaminaButtonInteractivity(false);
         var counted = events.Count * (DelayBetweenGoals + ShowScoreDuration);
-        Detached.Run(() => Course.End(Math.Max(DelayBeforeResult, MinimumMatchDuration - counted), _reel));
+        var end = Course.RollTo(MatchCourse.FullTime, Math.Max(DelayBeforeResult, MinimumMatchDuration - counted), _reel);
         await _frames.Delay(DelayBeforeResult, _token);
         if (counted + DelayBeforeResult <= MinimumMatchDuration) await WaitForSkippableDuration(MinimumMatchDuration - counted);
+        await end.WaitAsync(_token);
         if (IsGuided) await WaitForGuide();
     }
 
@@ -99,14 +100,14 @@ public partial class QuickMatchView
 
     async Task ShowGoal(EventData goal, MatchTally tally)
     {
+        if (!_skipMatch) await Course.RollTo(goal.Time, BallToGoalLength, _reel).WaitAsync(_token);
         tally.Add(goal);
         Scoreboard.UpdateScore(tally.Score);
         if (_skipMatch) return;
         _sounds.Post(goal.IsHome ? "AUE_QUICKMATCH_SCORE_OWN" : "AUE_QUICKMATCH_SCORE_OPPONENT");
         _haptics.PlayHaptic(goal.IsHome ? "hap_quickMatch_score_own" : "hap_quickMatch_score_opponent");
         if (goal.IsHome) Cheer();
-        Scoreboard.ShowMinute(goal.Time);
-        Detached.Run(() => Course.ShowGoal(goal.Time, goal.IsHome, _reel));
+        Detached.Run(() => Course.ShowGoal(goal.IsHome, _reel));
         // the guide's words stand in the same place
         var comment = IsGuideSpeaking ? null : _config.GetCardPerformanceTerm(tally.Scorer, tally.IsComeback, Random.Shared);
         if (!await Scoreboard.SetGoalCard(goal, comment, _reel).WaitAsync(_token)) await _frames.Delay(ShowScoreDuration, _token);

@@ -87,6 +87,7 @@ public partial class QuickMatchView : VelmoraBaseView, ISeasonScreen
     {
         _reel = new(this, _frames);
         SkipArea.OnTap += OnTapToSkip;
+        Course.MinutePlayed += Scoreboard.ShowMinute;
         BackToSquad.Click += (_, _) => Leave();
         Speed.Click += (_, _) => On2XClicked();
     }
