@@ -486,25 +486,20 @@ public class LeagueSquadJourneys
         await player.SignInAtTier(4, stored => stored.Cards[^1] = stored.Cards[^1] with { Footballer = nearlyStar });
         player.Leagues.GetTierConfig(4)!.BoostTraitIds[0] = new(TraitId: 11, EffetMultiplier: 2);
         await player.OpenLeagueSquad();
-        Assert.DoesNotContain("england5", await SeeStars());
 
         await player.Change(stored => stored.Card("england5").Level = 5);
+        var slow = player.Line.Hold("getActivatingFootballersForTraits");
         await player.InspectOnPitch("CM0");
         await player.Keys(Key.Escape);
         await player.LeaveInspector();
+        await player.Touch(player.Seen<SquadRequirementButton>().Single(button => button.TraitConfig?.Id == 11));
         await player.Pass(1);
+        Assert.DoesNotContain("england5", Stars());
 
-        Assert.Contains("england5", await SeeStars());
+        slow.Dispose();
+        await player.Until(() => Stars().Contains("england5"), "see the new star");
 
-        async Task<List<string>> SeeStars()
-        {
-            await player.Touch(player.Seen<SquadRequirementButton>().Single(button => button.TraitConfig?.Id == 11));
-            await player.Pass(1);
-            var shown = player.Builder.CurrentOpenedPanel!.CollectionUI.CollectionList.Select(card => card.FootballerId).ToList();
-            await player.Keys(Key.Escape);
-            await player.Pass(0.5);
-            return shown;
-        }
+        IEnumerable<string> Stars() => player.Builder.CurrentOpenedPanel!.CollectionUI.CollectionList.Select(card => card.FootballerId);
     }
 
     /// <summary>England's packs and those of France take turns.</summary>

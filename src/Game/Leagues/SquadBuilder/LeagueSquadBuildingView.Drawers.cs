@@ -14,10 +14,12 @@ public sealed partial class LeagueSquadBuildingView
 
     readonly SquadViewExpendableLeaguePanel _ruleDrawer = new(), _boostedTraitsDrawer = new();
 
-    /// <summary>Who brings out each boosted trait; it ends with nothing when the server doesn't tell.</summary>
-    Task<List<FootballersForTrait>?> _activatingFootballers = Task.FromResult<List<FootballersForTrait>?>(null);
+    /// <summary>Who brings out each boosted trait, as the server has told it last.</summary>
+    List<FootballersForTrait>? _activatingFootballers;
 
-    /// <summary>How many cards the player had when the server was asked for these.</summary>
+    Task? _activatingAsked;
+
+    /// <summary>How many cards the player had when the server was asked.</summary>
     int _knownCards;
 
     Action? _fillDrawer, _openPreviousDrawer;
@@ -56,7 +58,7 @@ public sealed partial class LeagueSquadBuildingView
 
     void OnTraitBoostButtonClicked(TraitConfig trait, bool isFulfilled, int multiplier)
     {
-        if (_activatingFootballers.IsCompleted) Open(_boostedTraitsDrawer, () => Detached.Run(() => ShowWhoBrings(trait, isFulfilled, multiplier)));
+        if (_activatingFootballers != null) Open(_boostedTraitsDrawer, () => ShowWhoBrings(trait, isFulfilled, multiplier));
     }
 
     void Open(SquadViewExpendableLeaguePanel drawer, Action fill)
@@ -76,15 +78,13 @@ public sealed partial class LeagueSquadBuildingView
         HighlightSquadFootballers(inSquad);
     }
 
-    async Task ShowWhoBrings(TraitConfig trait, bool isFulfilled, int multiplier)
+    void ShowWhoBrings(TraitConfig trait, bool isFulfilled, int multiplier)
     {
-        var activating = await _activatingFootballers;
-        if (CurrentOpenedPanel != _boostedTraitsDrawer) return;
-        var inSquad = _leagues.GetFootballersInSquadForTrait(activating, trait.Id);
+        var inSquad = _leagues.GetFootballersInSquadForTrait(_activatingFootballers, trait.Id);
         HighlightSquadFootballers(inSquad);
         UpdateTopBarStatWithActiveTrait(trait.Id, isFulfilled);
-        await _boostedTraitsDrawer.Init(
-            _leagues.GetFootballersInReserveForTrait(activating, trait.Id), _currentTierConfig!.TierNumber, inSquad.Count, isFulfilled, multiplier, trait, CountryCode);
+        var reserves = _leagues.GetFootballersInReserveForTrait(_activatingFootballers, trait.Id);
+        Detached.Run(() => _boostedTraitsDrawer.Init(reserves, _currentTierConfig!.TierNumber, inSquad.Count, isFulfilled, multiplier, trait, CountryCode));
     }
 
     /// <summary>A bought pack's cards may come when the squad is back already, with a drawer open.</summary>
@@ -93,14 +93,20 @@ public sealed partial class LeagueSquadBuildingView
         if (_currentTierConfig is not { } tier || _player.UserFootballers.Count == _knownCards) return;
         AskWhoBringsTraits(tier);
         UpdateRequirementPlayers();
-        if (CurrentOpenedPanel != null) _fillDrawer?.Invoke();
+        if (CurrentOpenedPanel == _ruleDrawer) _fillDrawer?.Invoke();
     }
 
-    void AskWhoBringsTraits(LeagueTierConfig tier)
+    /// <summary>Until the answer comes, the last one holds; a drawer that shows it then follows.</summary>
+    void AskWhoBringsTraits(LeagueTierConfig tier) => Detached.Run(async () =>
     {
         _knownCards = _player.UserFootballers.Count;
-        _activatingFootballers = _leagues.GetActivatingFootballersForTraits(tier.BoostTraitIds);
-    }
+        var asked = _leagues.GetActivatingFootballersForTraits(tier.BoostTraitIds);
+        _activatingAsked = asked;
+        var answer = await asked;
+        if (_activatingAsked != asked) return;
+        _activatingFootballers = answer ?? _activatingFootballers ?? [];
+        if (CurrentOpenedPanel == _boostedTraitsDrawer) _fillDrawer?.Invoke();
+    });
 
     /// <summary>The top bar tells what the trait is worth here: what it adds now, or in grey what it would add.</summary>
     void UpdateTopBarStatWithActiveTrait(int traitId, bool isActive)
