@@ -18,7 +18,7 @@ public class GuideOverlayJourneys
     [InlineData("de")]
     public async Task The_guide_speaks_until_she_is_answered_and_then_points(string language)
     {
-        var script = Rehearsal.Of($"""<ShowBrisaDialog LocalizedStrings="FTUE/Season3_Play" UseDialogCloseButton="true" AnchorType="BottomHigh" />{PointAtPlay}""");
+        var script = Rehearsal.Of($"""<ShowBrisaDialog Guid="77" Target="LeaguePlay" LocalizedStrings="FTUE/Season3_Play" UseDialogCloseButton="true" AnchorType="BottomHigh" />{PointAtPlay}""");
         await using var player = await AtTheSquad(Journey.Start(script: script, language: language, motion: true));
         await player.Begin();
         var words = await player.Find<TextTypewriterController>();
@@ -29,6 +29,7 @@ public class GuideOverlayJourneys
         Assert.True(!words.IsWriting && player.Overlay!.ShowingBrisaDialog);
         await player.Pass(0.4);
         player.Picture("said", large: true);
+        Assert.Null(player.PointedAt);
         await player.Touch(new Point(720, 600));
 
         await player.See(Terms.Get(Play));

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
 using Velmora.Server.Matches;
@@ -39,6 +40,8 @@ public class SeasonJourneys
         await player.Film("goals", 5.2, pictures: 4);
         Assert.Equal(2, player.Seen<CardHolderComponent>().Count(holder => holder.Card != null));
         Assert.Contains(player.Get<QuickMatchVisualConfig>().TakesTheLeadLocs, term => player.Sees(Terms.Get(term)));
+        var (clock, lastGoal) = (player.Seen<QuickMatchScoreboard>().Single().FindControl<TextBlock>("TimeText")!, player.Season.GetMatchEvents()[^1].Time);
+        await player.Until(() => int.TryParse(clock.Text!.TrimEnd('\''), out var minute) && minute > lastGoal, "see the clock run on with the ball");
 
         await player.Find<SeasonResult>();
         await player.Film("result", 2.4, pictures: 4);
