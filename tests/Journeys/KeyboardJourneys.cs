@@ -67,6 +67,24 @@ public class KeyboardJourneys
     }
 
     [AvaloniaFact]
+    public async Task Who_has_looked_at_a_card_by_mouse_goes_on_from_it_with_the_arrows()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.Own(30);
+        await player.While(player.Go(EGameState.SquadCollection));
+        var list = await player.Find<CollectionUI>();
+        await player.Touch(await player.Find<CardCell>(cell => cell.Card.FootballerData == list.CollectionList[1]));
+        await player.Find<CardInspectorView>();
+        await player.Press("Close");
+        await player.LeaveInspector();
+
+        await player.Keys(Key.Right);
+
+        Assert.Equal(list.CollectionList[2], Assert.IsType<CardCell>(player.Focused).Card.FootballerData);
+    }
+
+    [AvaloniaFact]
     public async Task Who_takes_his_choice_of_a_substitute_back_walks_on_in_the_list()
     {
         await using var player = Journey.Start();

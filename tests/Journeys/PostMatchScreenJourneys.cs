@@ -27,6 +27,7 @@ public class PostMatchScreenJourneys
         Assert.Equal(player.StoredMatch.Moments.Select(moment => moment.Minute).Reverse(), rows.Select(row => row.KeyEvent.Time));
         Assert.Null(rows[^1].Child);
         await player.Keys(Key.PageDown, Key.PageDown);
+        await player.Pass(1);
         Assert.Contains($"{rows[^1].KeyEvent.Time}'", Journey.TextsIn(rows[^1]));
 
         await player.Keys(Key.Enter);

@@ -62,6 +62,17 @@ public class PrestigeJourneys
         await player.Find<LeagueRewardsView>();
     }
 
+    [AvaloniaFact]
+    public async Task Page_keys_move_the_track_also_when_the_focus_is_in_it()
+    {
+        await using var player = Journey.Start();
+        await OpenRewards(player, points: 12);
+        var track = await player.Find<ScrollArea>(area => area.ScrollBarMaximum.Y > 0);
+        while (!track.IsKeyboardFocusWithin) await player.Keys(Key.Tab);
+        await player.Keys(Key.PageUp, Key.PageUp, Key.PageUp);
+        await player.Until(() => track.Offset.Y == 0, "climb to the last step");
+    }
+
     [AvaloniaTheory]
     [InlineData("refused", Step.State.Claimable)]
     [InlineData("unlisted", Step.State.Claimable)]

@@ -79,14 +79,8 @@ public partial class SwapSelection : UserControl, IDisposable
     /// <summary>Takes the choice back; without one it leaves the list.</summary>
     public void OnCancelClicked()
     {
-        if (Chosen == null)
-        {
-            OnCloseSwapClicked();
-            return;
-        }
-        var hadKeys = ConfirmSwap.IsFocused;
-        Choose(null);
-        if (hadKeys) Collection.FocusCards();
+        if (Chosen != null) Choose(null);
+        else OnCloseSwapClicked();
     }
 
     public void OnCloseSwapClicked()

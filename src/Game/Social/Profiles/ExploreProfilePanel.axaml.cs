@@ -1,5 +1,4 @@
 using Avalonia.Controls;
-using Avalonia.Input;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
 
@@ -32,9 +31,6 @@ public partial class ExploreProfilePanel : UserControl
         Cells.Show(_profiles, CreateCell, Fill);
         if (Loading.IsVisible) Detached.Run(LoadMoreProfiles);
     }
-
-    /// <summary>The arrows walk from club to club, wherever the focus was.</summary>
-    public void Walk(KeyEventArgs key) => Cells.WalkByKey(key);
 
     public void Close()
     {

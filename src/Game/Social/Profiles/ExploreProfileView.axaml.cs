@@ -1,4 +1,3 @@
-using Avalonia.Input;
 using Velmora.Game.Framework;
 
 namespace Velmora.Game.Social;
@@ -27,11 +26,5 @@ public partial class ExploreProfileView : VelmoraBaseView
     {
         Feed.Close();
         return base.OnCloseAsync(isInstant, token);
-    }
-
-    protected override void OnKeyDown(KeyEventArgs e)
-    {
-        base.OnKeyDown(e);
-        Feed.Walk(e);
     }
 }

@@ -8,7 +8,7 @@ namespace Velmora.Game.UI;
 
 /// <summary>
 /// Equal cells in rows, to stand inside a <see cref="ScrollArea"/>. Only the cells in sight exist: one that leaves is filled anew for an item that enters.
-/// Arrows, page keys, Home and End walk from cell to cell.
+/// Arrows, page keys, Home and End walk from cell to cell, wherever in the view the focus was. Cells that take no focus are scrolled by their area.
 /// </summary>
 public sealed class RecyclingGrid : Panel
 {
@@ -123,10 +123,9 @@ public sealed class RecyclingGrid : Panel
         WalkByKey(e);
     }
 
-    /// <summary>Also for a screen that hands on the keys which reach it beside the grid.</summary>
     public void WalkByKey(KeyEventArgs e)
     {
-        if (e.Handled || _count == 0 || StepOf(e.KeyIn(this)) is not { } step) return;
+        if (e.Handled || !_cells.Values.Any(cell => cell.Focusable) || StepOf(e.KeyIn(this)) is not { } step) return;
         e.Handled = true;
         var next = _cells.ContainsKey(_current) ? _current + step : (int)Math.Ceiling(_sight.Top / RowHeight) * Columns;
         Walk(Math.Clamp(next, 0, _count - 1));

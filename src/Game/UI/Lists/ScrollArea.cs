@@ -128,10 +128,20 @@ public sealed class ScrollArea : ScrollViewer
         Rest();
     }
 
+    /// <summary>Where two areas lie side by side, the one with the focus in it comes first.</summary>
+    protected override void OnKeyDown(KeyEventArgs e) => ScrollByKey(e);
+
     void OnKeyInView(object? sender, KeyEventArgs press)
     {
+        if (!_view!.Reaches(this)) return;
+        (Content as RecyclingGrid)?.WalkByKey(press);
+        if (!press.Handled) ScrollByKey(press);
+    }
+
+    void ScrollByKey(KeyEventArgs press)
+    {
         var way = press.Key switch { Key.Up => -WheelStep, Key.Down => WheelStep, Key.PageUp => -Viewport.Height, Key.PageDown => Viewport.Height, _ => 0 };
-        if (way == 0 || ScrollBarMaximum.Y == 0 || !_view!.Reaches(this)) return;
+        if (way == 0 || ScrollBarMaximum.Y == 0) return;
         press.Handled = true;
         Glide(Within((IsGliding && !_isDragging ? _target : Offset) + new Vector(0, way)), GlideTime);
     }

@@ -1,10 +1,7 @@
-using Avalonia;
 using Avalonia.Controls;
-using Avalonia.Input;
 using Velmora.Game.Framework;
 using Velmora.Game.Matches;
 using Velmora.Game.UI;
-using static Avalonia.Input.Key;
 
 namespace Velmora.Game.MatchScreens;
 
@@ -14,8 +11,6 @@ public sealed record KeyEventsViewArgs(IReadOnlyList<KeyEventData> KeyEventsData
 /// <summary>The match once more, from the final whistle back to the kick-off.</summary>
 public partial class KeyEventsView : VelmoraBaseView<KeyEventsViewArgs>
 {
-    const double ArrowStep = 360;
-
     [Inject] readonly ISceneObjectInstantiator _instantiator = null!;
     [Inject] readonly IViewService _views = null!;
     [Inject] readonly BarsService _bars = null!;
@@ -53,16 +48,6 @@ public partial class KeyEventsView : VelmoraBaseView<KeyEventsViewArgs>
         Detached.Run(() => _views.DestroyViewAsync(EViewKey.Scoreboard, isInstant: true));
         _sounds.Post("AUE_POSTMATCH_KEYEVENTS_ANIMATEDSEQUENCE_AMBIENT_LOOP_STOP");
         return base.OnCloseAsync(isInstant, token);
-    }
-
-    protected override void OnKeyDown(KeyEventArgs press)
-    {
-        base.OnKeyDown(press);
-        var page = Scroller.Viewport.Height;
-        var way = press.Key switch { Up => -ArrowStep, Down => ArrowStep, PageUp => -page, PageDown => page, _ => 0 };
-        if (way == 0) return;
-        Scroller.Offset += new Vector(0, way);
-        press.Handled = true;
     }
 
     void Populate(Panel half, IEnumerable<KeyEventData> events)
