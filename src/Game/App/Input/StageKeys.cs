@@ -63,7 +63,7 @@ public sealed class StageKeys
     public void Tick()
     {
         // a screen may have come and taken the focus since
-        if (_framed != null && _framed != Framed && !_covered.Contains(_framed) && !_stage.Reaches(_framed)) _covered.Add(_framed);
+        if (_framed != null && Framed == null && !_stage.Reaches(_framed)) Cover(_framed);
         _covered.RemoveAll(HasGone);
         _framed = Framed;
         if (_framed != null || _covered.Exists(control => control.IsEffectivelyVisible) && (Focused == null || Focused == _keeper)) Settle();
@@ -167,7 +167,13 @@ public sealed class StageKeys
             _covered.Remove(uncovered);
             return uncovered.Focus(NavigationMethod.Tab) ? uncovered : Keep();
         }
+        if (Framed is { } framed && framed != _keeper) Cover(framed);
         return Keep();
+    }
+
+    void Cover(Control control)
+    {
+        if (!_covered.Contains(control)) _covered.Add(control);
     }
 
     /// <summary>Gives the focus to the view in front.</summary>
