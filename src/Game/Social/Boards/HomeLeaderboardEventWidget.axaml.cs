@@ -121,7 +121,8 @@ public partial class HomeLeaderboardEventWidget : HomeWidget
     async Task OnClick()
     {
         if (_leaderboards is { IsActiveEventOver: true, ActiveEvent.Status: not COMPLETED }) await PartnerEvent.WhileBusy(_leaderboards.RefreshWidget);
-        if (_leaderboards.ActiveEvent is { } shown) await _views.ShowViewAsync(EViewKey.LeaderboardEvent, new LeaderboardEventViewInfo(shown, seen => Detached.Run(() => OnViewClosed(seen))));
+        if (_leaderboards.ActiveEvent is { } shown)
+            await _views.ShowViewAsync(EViewKey.LeaderboardEvent, new LeaderboardEventViewInfo(shown, seen => Detached.Run(() => OnViewClosed(seen))), _token);
     }
 
     async Task OnViewClosed(LeaderboardActiveEvent seen)
