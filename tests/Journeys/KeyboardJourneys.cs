@@ -124,6 +124,27 @@ public class KeyboardJourneys
         Assert.True(places[0] < places[1] && places[1] < places[2] && places[2] > places[3], string.Join(" ", places));
     }
 
+    [AvaloniaTheory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task After_a_swap_by_keys_they_go_on_from_who_has_come_on(bool motion)
+    {
+        await using var player = Journey.Start(motion: motion);
+        await player.SignInWithKnownEleven();
+        await player.Press("Squad");
+        await player.Find<PitchCard>(card => card.FootballerId == "weak");
+        while ((player.Focused as PitchCard)?.FootballerId != "weak") await player.Keys(Key.Tab);
+        await player.Keys(Key.Enter);
+        await player.Find<SwapPanel>();
+        await player.Pass(1.1);
+
+        await player.Keys(Key.Enter);
+        await player.LeaveInspector();
+
+        await player.Until(() => player.Focused is PitchCard { FootballerId: not "weak" }, "go on from the newcomer");
+        Assert.DoesNotContain(player.Get<PlayerManager>().GetPlayerSquad()!.Roster, entry => entry.FootballerId == "weak");
+    }
+
     [AvaloniaFact]
     public async Task Tab_walks_a_long_list_card_by_card_and_the_list_follows()
     {

@@ -1,3 +1,4 @@
+using Avalonia.Input;
 using Velmora.Game.App;
 using Velmora.Game.Cards;
 using Velmora.Game.Framework;
@@ -45,6 +46,7 @@ public partial class SquadBuildingView
     /// <summary>A swap starts from the squad that the server holds.</summary>
     async Task LoadInspector(string? footballerId)
     {
+        var isByKeys = Pitch.Cards.Any(card => card.Classes.Contains(":focus-visible"));
         GetCard(footballerId)?.SetHighlight(true);
         await WaitForSave();
         GetCard(footballerId)?.SetHighlight(false);
@@ -56,9 +58,16 @@ public partial class SquadBuildingView
         StopChangeEffect();
         _bus.Publish(GetCurrentStats());
         var proposition = _squad.TryGetQuickSwipeNextCardData(entry.PitchAreaType, footballer, isFromCollection: false, _inspector.IsInjuredInMatch);
-        await _bus.PublishAsync(new ShowCardInspectorEvent(null, entry, proposition, OnSwapCompleted, LeaveInspector, Pitch.Formation.GetPureIndexValue(slot)));
+        await _bus.PublishAsync(new ShowCardInspectorEvent(null, entry, proposition, OnClosed, LeaveInspector, Pitch.Formation.GetPureIndexValue(slot)));
         // a state that is still on its way in doesn't listen yet
         if (_inspectorOpen && !_inspector.IsOpen) LeaveInspector();
+
+        void OnClosed()
+        {
+            OnSwapCompleted();
+            // the keys go on from who has come on
+            if (isByKeys) Pitch.GetCard(slot)?.Focus(NavigationMethod.Tab);
+        }
     }
 
     void LeaveInspector()
