@@ -133,6 +133,7 @@ public class KeyboardJourneys
         await player.SignInWithKnownEleven();
         await player.Press("Squad");
         await player.Find<PitchCard>(card => card.FootballerId == "weak");
+        var eleven = player.Seen<PitchCard>().Select(card => card.FootballerId).ToList();
         while ((player.Focused as PitchCard)?.FootballerId != "weak") await player.Keys(Key.Tab);
         await player.Keys(Key.Enter);
         await player.Find<SwapPanel>();
@@ -141,7 +142,7 @@ public class KeyboardJourneys
         await player.Keys(Key.Enter);
         await player.LeaveInspector();
 
-        await player.Until(() => player.Focused is PitchCard { FootballerId: not "weak" }, "go on from the newcomer");
+        await player.Until(() => player.Focused is PitchCard card && !eleven.Contains(card.FootballerId), "go on from the newcomer");
         Assert.DoesNotContain(player.Get<PlayerManager>().GetPlayerSquad()!.Roster, entry => entry.FootballerId == "weak");
     }
 

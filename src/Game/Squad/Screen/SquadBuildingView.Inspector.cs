@@ -56,6 +56,7 @@ public partial class SquadBuildingView
             return;
         }
         StopChangeEffect();
+        var eleven = Pitch.Cards.Select(card => card.FootballerId).ToHashSet();
         _bus.Publish(GetCurrentStats());
         var proposition = _squad.TryGetQuickSwipeNextCardData(entry.PitchAreaType, footballer, isFromCollection: false, _inspector.IsInjuredInMatch);
         await _bus.PublishAsync(new ShowCardInspectorEvent(null, entry, proposition, OnClosed, LeaveInspector, Pitch.Formation.GetPureIndexValue(slot)));
@@ -66,7 +67,7 @@ public partial class SquadBuildingView
         {
             OnSwapCompleted();
             // the keys go on from who has come on
-            if (isByKeys) Pitch.GetCard(slot)?.Focus(NavigationMethod.Tab);
+            if (isByKeys && IsOpen) Pitch.Cards.FirstOrDefault(card => !eleven.Contains(card.FootballerId))?.Focus(NavigationMethod.Tab);
         }
     }
 
