@@ -86,8 +86,30 @@ public class DealPopupJourneys
 
         // a second press would only be refused
         Assert.Empty(player.Seen<SpecialCardOfferButton>());
+        slowShop.Dispose();
+        await player.Pass(1);
+        Assert.Empty(player.Seen<SpecialCardOfferButton>());
         Assert.Equal([false, true], toldTutorial.Select(told => told.IsCardPackBought));
         Assert.Equal((0, cards + 5), (player.Money.Coins, player.Stored.Cards.Count));
+    }
+
+    [AvaloniaFact]
+    public async Task A_pack_can_still_be_bought_when_the_shop_below_its_popup_has_gone()
+    {
+        await using var player = Journey.Start();
+        await player.SignInToBuy(coins: 500, gems: 0);
+        await player.Change(club => club.FtueCompleted = false);
+        player.Get<PlayerManager>().GetUserDetails()!.FtueCompleted = false;
+        player.Get<ShopService>().OpenShop(ShopSections.SpecialOffers);
+        await player.Touch(await player.Find<SpecialCardOfferButton>());
+        await player.Find<SquadBuildingDailyDealPopup>();
+        await player.Get<IViewService>().DestroyViewAsync(EViewKey.Shop);
+        await player.Pass(0.5);
+
+        await player.Press("Buy");
+        await player.TakePack();
+
+        Assert.Equal(0, player.Money.Coins);
     }
 
     [AvaloniaFact]

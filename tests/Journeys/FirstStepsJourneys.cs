@@ -103,6 +103,23 @@ public partial class FirstStepsJourneys
     }
 
     [AvaloniaFact]
+    public async Task The_guide_calls_nobody_away_from_a_match_and_who_leaves_it_for_a_league_takes_nothing_of_it_along()
+    {
+        await using var player = Pupil.Start("First short match", wins: null, motion: true);
+        await new Pupil().Follow(player, () => player.Overlay?.ShowingBrisaDialog == true && player.Seen<LeagueSquadBuildingView>().Any());
+        player.Get<DynamicFtueService>().AbandonSteps();
+        await player.Go(EGameState.PreMatch);
+        await player.Press("Next");
+        await player.Find<HomeSquadView>();
+        await player.Pass(3);
+        Assert.Null(player.Overlay);
+
+        await player.Go(EGameState.QuickMatch);
+        await player.Pass(1);
+        Assert.Empty(player.Seen<HomeSquadView>());
+    }
+
+    [AvaloniaFact]
     public async Task The_game_can_be_closed_after_every_step()
     {
         var (folder, pupil, starts) = (Directory.CreateTempSubdirectory("velmora-").FullName, new Pupil(), 0);

@@ -24,9 +24,9 @@ public static class SceneObject
 
     public static void Destroy(this Control control)
     {
-        if (!control.IsAlive()) return;
+        // also out of a screen that has ended, and is still to be taken apart
         control.Detach();
-        control.End();
+        if (control.IsAlive()) control.End();
     }
 
     /// <summary>As <see cref="Destroy"/>, for a whole screen: it vanishes and ends at once, and is taken apart when what comes after it stands.</summary>

@@ -22,6 +22,8 @@ public sealed class VelmoraGameStateMap : IGameStateMap
         var profile = new ProfileSectionGameState { Parent = home };
         var market = new MarketSectionGameState { Parent = home };
         var match = new MatchGameState { Parent = home };
+        // not the same one: whoever leaves a match for the leagues leaves nothing of it on the stage
+        var season = new MatchGameState { Parent = home };
         _states = new()
         {
             [EGameState.Initialization] = initialization,
@@ -47,7 +49,7 @@ public sealed class VelmoraGameStateMap : IGameStateMap
             [EGameState.Shop] = new ShopGameState { Parent = market },
             [EGameState.TalentScout] = new TalentScoutGameState { Parent = home },
             [EGameState.Squad] = new SquadGameState { Parent = home },
-            [EGameState.QuickMatch] = new QuickMatchGameState { Parent = match },
+            [EGameState.QuickMatch] = new QuickMatchGameState { Parent = season },
             [EGameState.PreMatch] = new PreMatchGameState { Parent = match },
             [EGameState.FirstHalf] = new FirstHalfGameState { Parent = match },
             [EGameState.HalfTime] = new HalfTimeGameState { Parent = match },

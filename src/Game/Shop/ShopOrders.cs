@@ -13,7 +13,8 @@ public sealed class ShopOrders(QueryManager queries, PlayerManager player, Rewar
 {
     readonly List<Purchase> _unfinished = [];
 
-    bool _wasAnswerLost;
+    /// <summary>The server may have done what the player hasn't seen yet.</summary>
+    public bool WasAnswerLost { get; private set; }
 
     /// <summary>Coins are always paid in gems.</summary>
     public async Task<bool> ShopPurchaseCoinsPack(string coinPack) =>
@@ -45,7 +46,7 @@ public sealed class ShopOrders(QueryManager queries, PlayerManager player, Rewar
     {
         var answer = await queries.Send(request);
         if (answer.IsReached) return answer;
-        _wasAnswerLost = true;
+        WasAnswerLost = true;
         bus.Publish(new ShopAnswerLostEvent());
         return answer;
     }
@@ -53,8 +54,8 @@ public sealed class ShopOrders(QueryManager queries, PlayerManager player, Rewar
     /// <summary>The server answers again: the player gets to see what it did while it couldn't tell. Coins and boosters need no more than that.</summary>
     public void CatchUp()
     {
-        if (!_wasAnswerLost) return;
-        _wasAnswerLost = false;
+        if (!WasAnswerLost) return;
+        WasAnswerLost = false;
         _unfinished.RemoveAll(purchase => purchase.PackKey == null);
         bus.Publish(new FootballersReceivedEvent());
         foreach (var currency in new[] { CurrencyType.COINS, CurrencyType.GEMS, CurrencyType.WORLD_STAGE_CURRENCY })
@@ -64,7 +65,7 @@ public sealed class ShopOrders(QueryManager queries, PlayerManager player, Rewar
     public void Forget()
     {
         _unfinished.Clear();
-        _wasAnswerLost = false;
+        WasAnswerLost = false;
     }
 
     /// <summary>The purchase that brings the goods: an earlier one of the same thing, or else the wanted one. None when it failed.</summary>

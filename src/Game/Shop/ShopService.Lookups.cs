@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using Velmora.Game.App;
 using Velmora.Game.Backend;
 
 namespace Velmora.Game.Shop;
@@ -29,8 +30,9 @@ public sealed partial class ShopService
 
     public int GetFreeGemsCount() => _data.FreeGems;
 
-    /// <summary>When the first of the wares ends, or new gems can be had. None before the first load.</summary>
-    public DateTime? NextEnd => !FirstLoadCompleted ? null
+    /// <summary>When the first of the wares ends, or new gems can be had. None before the first load. After a lost answer the shelves may show what is sold.</summary>
+    public DateTime? NextEnd => _orders.WasAnswerLost ? Renewal.Overdue
+        : !FirstLoadCompleted ? null
         : Packs.Select(pack => pack.EndTime).Concat(_data.SpecialOffers.Select(offer => offer.EndTime)).Append(GetDailyDealsEndingTime()).Append(IsFreeGemsClaimed ? NextFreeCoinStartTime : null).Min();
 
     public DateTime? GetDailyDealsEndingTime() => _data.DailyDeals.FirstOrDefault()?.EndTime;

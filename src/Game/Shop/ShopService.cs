@@ -156,7 +156,7 @@ public sealed partial class ShopService : IDisposable
         LeaguePackOffers = shop.LeaguePackOffers ?? LeaguePackOffers;
         (_data.FreeGems, _data.IsFreeGemsClaimed, _data.NextFreeGems) = (shop.FreeGemsCount, shop.FreeGemsClaimed, shop.NextFreeGemsStartTime);
         Refill(_data.SpecialPacks, shop.SpecialOffersPackShop ?? []);
-        if (_player.GetFtueCompletionStatus() || _data.SpecialPacks.Exists(pack => pack is { PackContent.MachineName: TutorialPack, PurchaseCountToday: > 0 })) TakeTutorialPackAway();
+        if (_player.GetFtueCompletionStatus()) TakeTutorialPackAway();
         Refill(_data.SpecialOffers, offers ?? []);
     }
 

@@ -33,7 +33,7 @@ sealed class Showcase(World world, Shelves shelves, PackFacts facts, CardAnswers
                 freeGemsCount = world.Economy.FreeGems.Gems,
                 nextFreeGemsStartTime = areGemsTaken ? player.Shop.Taken[Till.FreeGems].Until : Days.Tomorrow(now),
                 cardPackShop = shelves.Packs(player, now).Select(ware => Pack(ware, player, now)),
-                specialOfferPackShop = shelves.SpecialPacks(player, now).Select(ware => Pack(ware, player, now)),
+                specialOfferPackShop = shelves.SpecialPacks(player, now).Where(ware => ware.IsLeftFor(player, now)).Select(ware => Pack(ware, player, now)),
                 boosterPackShop = shelves.Boosters().Select(Boosters),
                 currencyPackShop = shelves.CurrencyPacks(player, now).Select(CurrencyPack),
                 leaguePackShop = LeaguePacks(player, now),

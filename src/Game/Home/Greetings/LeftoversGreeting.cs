@@ -12,16 +12,15 @@ public sealed class LeftoversGreeting : IHomeGreeting, IDisposable
     readonly RewardsService _rewards;
     readonly PlayerManager _player;
     readonly LeagueService _leagues;
-    readonly ShopService _shop;
     readonly FtueService _tutorial;
     readonly Frames _frames;
     readonly IDisposable _subscription;
 
     bool _wasShopAnswerLost;
 
-    public LeftoversGreeting(RewardsService rewards, PlayerManager player, LeagueService leagues, ShopService shop, FtueService tutorial, Frames frames, Bus bus)
+    public LeftoversGreeting(RewardsService rewards, PlayerManager player, LeagueService leagues, FtueService tutorial, Frames frames, Bus bus)
     {
-        (_rewards, _player, _leagues, _shop, _tutorial, _frames) = (rewards, player, leagues, shop, tutorial, frames);
+        (_rewards, _player, _leagues, _tutorial, _frames) = (rewards, player, leagues, tutorial, frames);
         _subscription = bus.Subscribe<ShopAnswerLostEvent>(_ => _wasShopAnswerLost = true);
     }
 
@@ -48,7 +47,6 @@ public sealed class LeftoversGreeting : IHomeGreeting, IDisposable
     public async Task GreetAgain(HomeVisit visit)
     {
         if (!_wasShopAnswerLost) return;
-        Detached.Run(() => _shop.GetLatest(forceUpdate: true));
         Prepare();
         await Greet(visit);
     }

@@ -25,6 +25,7 @@ public partial class ShopView
     /// <param name="goTo">Is shown when all above it has its size.</param>
     void BuildShop(bool doIntro = false, ShopSections? goTo = null)
     {
+        if (!IsOpen) return;
         var closing = CloseCancellationToken;
         _unbuilt.Clear();
         FreeGemsDot.IsVisible = !_shop.IsFreeGemsClaimed;
@@ -121,7 +122,7 @@ public partial class ShopView
         Detached.Run(async () =>
         {
             await _shop.UpdateBaseShop();
-            if (IsOpen) BuildShop();
+            BuildShop();
         });
     }
 }

@@ -61,7 +61,7 @@ public partial class SquadBuildingView : VelmoraBaseView<SquadBuildingInfo>
     /// <summary>Something is being shown over the pitch: a new trait, or what the cards have earned.</summary>
     public virtual bool IsCelebrating => TraitReveal.IsRevealing;
 
-    public override bool IsQuiet => !StaminaController.IsExplaining;
+    public override bool IsQuiet => IsFullSquad && !StaminaController.IsExplaining;
 
     /// <summary>The way back has been pressed: the next screen is on its way.</summary>
     protected bool IsLeaving { get; private set; }
