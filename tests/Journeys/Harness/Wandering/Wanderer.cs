@@ -33,29 +33,21 @@ sealed class Wanderer(Journey player, int seed, bool isRich)
 
     bool IsAtHome => player.Seen<HomeView>().Any(home => home.IsOpen && player.IsOnTop(home)) && _targets.Exists(target => target.Control.Tag is EGameState.MainMenu);
 
-    public async Task Walk(int steps)
+    public Task Walk(int steps) => Tell(isRich ? "rich" : "new", async () =>
     {
-        try
+        await Prepare();
+        for (var step = 1; step <= steps; step++)
         {
-            await Prepare();
-            for (var step = 1; step <= steps; step++)
-            {
-                Trouble();
-                await Act();
-                await Wait(Pick(Pauses));
-                if (step % StepsBetweenRests == 0 || step == steps) await Rest();
-            }
-            CountGhosts();
+            Trouble();
+            await Act();
+            await Wait(Pick(Pauses));
+            if (step % StepsBetweenRests == 0 || step == steps) await Rest();
         }
-        catch (Exception failure)
-        {
-            File.WriteAllLines(Path.Combine(Folders.Shots, $"Wanderer{seed}-{(isRich ? "rich" : "new")}-steps.txt"), StepsWithRequests());
-            Assert.Fail($"Seed {seed}, after {_steps.Count} steps: {failure.Message}\n{string.Join('\n', _steps.TakeLast(StepsTold))}\n{failure.StackTrace}");
-        }
-    }
+        CountGhosts();
+    });
 
     /// <summary>From the game's first picture on. Whatever he has done, the guide still brings him to the tutorial's end.</summary>
-    public async Task WalkThroughTutorial(int steps)
+    public Task WalkThroughTutorial(int steps) => Tell("pupil", async () =>
     {
         for (var step = 0; step < steps && !(_hasJoined && player.Stored.FtueCompleted); step++)
         {
@@ -66,6 +58,20 @@ sealed class Wanderer(Journey player, int seed, bool isRich)
         }
         Mend();
         await _pupil.Follow(player, () => player.Stored.FtueCompleted);
+    });
+
+    /// <summary>When he meets a fault, his steps are told with it, and all of them kept in a file.</summary>
+    async Task Tell(string who, Func<Task> walk)
+    {
+        try
+        {
+            await walk();
+        }
+        catch (Exception failure)
+        {
+            File.WriteAllLines(Path.Combine(Folders.Shots, $"Wanderer{seed}-{who}-steps.txt"), StepsWithRequests());
+            Assert.Fail($"Seed {seed}, after {_steps.Count} steps: {failure.Message}\n{string.Join('\n', _steps.TakeLast(StepsTold))}\n{failure.StackTrace}");
+        }
     }
 
     /// <summary>A rich one can afford things, and his club is great enough for the scout and the divisions.</summary>
