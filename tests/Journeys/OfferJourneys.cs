@@ -1,6 +1,7 @@
 using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
+using Avalonia.LogicalTree;
 using Avalonia.VisualTree;
 
 namespace Velmora.Tests;
@@ -203,6 +204,28 @@ public class OfferJourneys
 
         Assert.Equal((1000 - offer.Price, true), (player.Money.Gems, player.CanPress("More")));
         Assert.Empty(Books.Differences(player));
+    }
+
+    [AvaloniaFact]
+    public async Task An_offer_that_is_paid_when_a_link_has_led_away_opens_there_and_builds_nothing_at_the_home_that_has_gone()
+    {
+        await using var player = Journey.Start();
+        await player.SignInToBuy(coins: 0, gems: 1000);
+        var home = player.Seen<HomeView>().Single();
+        await player.Press("DailyDeal");
+        using (player.Line.Hold("completeOrder"))
+        {
+            await player.Press("Buy");
+            player.OpenLink("tessaroll://collection");
+            await player.Find<CollectionView>(album => album.IsOpen);
+            await player.Pass(1);
+        }
+        await player.TakePack();
+
+        Assert.DoesNotContain(home.GetLogicalDescendants().OfType<HomeWidget>(), tile => tile.IsAlive());
+        await player.Press("Home");
+        await player.SeeHome();
+        Assert.True(player.CanPress("More"));
     }
 
     static async Task ComeHome(Journey player)

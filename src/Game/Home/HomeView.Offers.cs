@@ -25,9 +25,10 @@ public partial class HomeView
         _bus.Subscribe<ShopGetLatestEvent>(_ => UpdateOfferWidgets()).AddTo(_subscriptions);
     }
 
+    /// <summary>An offer's popup can outlive home, which then gets no new tiles.</summary>
     void UpdateOfferWidgets()
     {
-        if (FillOfferWidgets()) ShowTiles();
+        if (IsOpen && FillOfferWidgets()) ShowTiles();
     }
 
     /// <summary>False when the tiles show these offers already.</summary>

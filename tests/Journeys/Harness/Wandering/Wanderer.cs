@@ -16,6 +16,7 @@ sealed class Wanderer(Journey player, int seed, bool isRich)
 
     static readonly Key[] SomeKeys = [Key.Tab, Key.Tab, Key.Tab, Key.Enter, Key.Enter, Key.Space, Key.Escape, Key.Left, Key.Right, Key.Up, Key.Down, Key.PageDown];
     static readonly string[] SomeTexts = ["a", "Kicker", "keeper@game.test", "  ", "WWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWW", "Größe <b>{0}</b> '\"\\", "⚽ نادي 球队", "12345"];
+    static readonly string[] SomePages = ["home", "shop", "collection", "squad-builder", "leagues", "explore", "divisions", "talent-scout", "daily-drills"];
     static readonly double[] Pauses = [0, 0, 0.05, 0.1, 0.2, 0.3, 0.5, 1];
 
     readonly Random _chance = new(seed);
@@ -116,7 +117,8 @@ sealed class Wanderer(Journey player, int seed, bool isRich)
         < 80 => Hold(Choose()),
         < 84 => Scroll(),
         < 86 => Type(),
-        < 96 => PressKeys(),
+        < 94 => PressKeys(),
+        < 97 => FollowLink(),
         _ => PressAnywhere(),
     };
 
@@ -184,6 +186,15 @@ sealed class Wanderer(Journey player, int seed, bool isRich)
         return Task.CompletedTask;
     }
 
+    /// <summary>From another program, wherever he is.</summary>
+    Task FollowLink()
+    {
+        var page = Pick(SomePages);
+        Note($"link to {page}");
+        player.OpenLink($"tessaroll://{page}");
+        return Task.CompletedTask;
+    }
+
     Task PressKeys()
     {
         var keys = _chance.GetItems(SomeKeys, _chance.Next(1, 5));
@@ -226,6 +237,7 @@ sealed class Wanderer(Journey player, int seed, bool isRich)
             await Wait(6);
         }
         while (!IsAtHome);
+        if (player.Get<InputService>().IsBlocked) player.Fail("At rest no card takes a press.");
         if (Books.Differences(player) is [_, ..] differences) player.Fail($"At rest {string.Join("; ", differences)}.");
         if (_chance.Next(3) != 0) return;
         var hours = Pick([1, 13, 24 * 8]);
