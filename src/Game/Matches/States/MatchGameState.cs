@@ -5,6 +5,7 @@ using Velmora.Game.Cards;
 using Velmora.Game.Framework;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.Squad;
+using Velmora.Game.UI;
 
 namespace Velmora.Game.Matches;
 
@@ -18,6 +19,7 @@ public sealed class MatchGameState : VelmoraGameState
     [Inject] readonly IViewService _views = null!;
     [Inject] readonly SquadStateController _squadState = null!;
     [Inject] readonly CardInspectorService _inspector = null!;
+    [Inject] readonly BarsService _bars = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
     [Inject] readonly HapticManager _haptics = null!;
     [Inject] readonly ScreenUtility _screen = null!;
@@ -59,6 +61,7 @@ public sealed class MatchGameState : VelmoraGameState
         foreach (var key in MatchViews) await _views.DestroyViewAsync(key, isInstant: true);
         _squadState.SquadContextState = ESquadContextState.FullSquad;
         _inspector.ClearInjuredDuringMatchList();
+        _bars.TopBarVisibility.Value = true;
         _screen.SetSystemSleepTimeout();
         _sounds.Post("AUE_ENV_MATCH_CROWD_STEADY_STOP");
         _sounds.UnloadSoundBank(AudrelAudioExtensions.BANKS.SB_MATCH, 3);
