@@ -224,10 +224,10 @@ public class DealPopupJourneys
         await player.SignInToBuy(coins: 0, gems: 0);
         var rewards = player.Get<RewardsService>();
         player.ExpectError("failed to get pack from name nothing");
-        await player.While(rewards.OpenCardPackPreview("nothing", null));
+        await player.While(rewards.OpenCardPackPreview("nothing", null, default));
         Assert.Empty(player.Seen<SquadBuildingDailyDealPopup>());
 
-        await player.While(rewards.OpenCardPackPreview("league_spain", () => _closed++, rewardPack: true));
+        await player.While(rewards.OpenCardPackPreview("league_spain", () => _closed++, default, rewardPack: true));
 
         await player.See("Only footballers from Spain");
         Assert.Equal((false, false), (player.CanPress("Buy"), player.Seen<TimerPanel>().Any(timer => timer.Name == "Countdown")));

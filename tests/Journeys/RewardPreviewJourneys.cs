@@ -170,6 +170,26 @@ public class RewardPreviewJourneys
         ];
     }
 
+    [AvaloniaTheory]
+    [InlineData("Swaps", "SwapsRewardVisual.Pack", 0)]
+    [InlineData("PartnerEvent", "LeaderboardEventUserPosition.Reward", 0)]
+    [InlineData("DailyDrills", "WeeklyChallengeMilestoneElement.Milestone", 3)]
+    public async Task What_is_in_a_pack_is_not_told_over_the_screen_that_the_player_has_gone_on_to(string place, string kind, int index)
+    {
+        await using var player = Journey.Start(prepare: server => server.Switches.Drills = server.Switches.PartnerEvent = server.Switches.Events = true);
+        await player.SignInWithAll();
+        await player.Open(place);
+        var held = player.Line.Hold("getPackFromName");
+        await player.Touch(Target.All(player).Where(one => one.Kind.EndsWith(kind)).ElementAt(index).Control);
+        await player.Until(() => player.Line.Count("getPackFromName") > 0, "ask for the pack");
+
+        await player.While(player.Go(EGameState.Collection));
+        held.Dispose();
+        await player.Pass(2);
+
+        Assert.Empty(player.Seen<SquadBuildingDailyDealPopup>());
+    }
+
     /// <summary>An empty track, in a view that lies above home.</summary>
     static async Task<StackPanel> ShowTrack(Journey player)
     {

@@ -105,7 +105,8 @@ public sealed partial class RewardsService
     }
 
     /// <summary>Shows what can be in a pack, without a way to buy it.</summary>
-    public async Task OpenCardPackPreview(string cardPackName, Action? closeCallback, bool showTimer = true, bool rewardPack = false)
+    /// <param name="left">Ends when the player has left the place where he asked.</param>
+    public async Task OpenCardPackPreview(string cardPackName, Action? closeCallback, CancellationToken left, bool showTimer = true, bool rewardPack = false)
     {
         if (await _queries.Send(new GetPackFromNameQuery(cardPackName)) is not { Data: { } pack, Errors: [] })
         {
@@ -127,7 +128,7 @@ public sealed partial class RewardsService
             ShowTimer = showTimer,
             RewardPack = rewardPack,
             OnCloseCallback = closeCallback,
-        });
+        }, left);
     }
 
     static T? Headline<T>(IReadOnlyList<T> rewards, Func<T, string> kindOf, string[] ranking) where T : class =>

@@ -127,7 +127,7 @@ public partial class WeeklyChallengeProgressionUI : UserControl, IDisposable
         if (_isUpdatingProgression || element.Data.Rewards is not [_, ..] rewards) return;
         if (rewards.FirstOrDefault(reward => reward.RewardKind == DDRewardKind.CARD_PACK) is { } pack)
         {
-            await _rewards.OpenCardPackPreview(pack.PackName ?? "", OnCloseRewardsPreviewRequested);
+            await _rewards.OpenCardPackPreview(pack.PackName ?? "", OnCloseRewardsPreviewRequested, this.LifetimeToken());
             return;
         }
         List<RewardsPreviewView.RewardData> lines = [.. rewards.Select(reward => new RewardsPreviewView.RewardData(reward.RewardKind, reward.RewardValue == 0 ? 1 : reward.RewardValue, reward.PackName))];

@@ -37,5 +37,5 @@ public partial class SwapsRewardVisual : UserControl
     }
 
     Task OnCardPackClicked() => _packName is not { } name ? Task.CompletedTask
-        : Pack.WhileBusy(() => _rewards.OpenCardPackPreview(name, closeCallback: null, showTimer: false, rewardPack: true));
+        : Pack.WhileBusy(() => _rewards.OpenCardPackPreview(name, closeCallback: null, this.LifetimeToken(), showTimer: false, rewardPack: true));
 }

@@ -35,7 +35,7 @@ public partial class LeaderboardEventRewardPreviewElement : Button
     async Task Explain()
     {
         if (_preview is not { } reward) return;
-        if (reward.RewardKind == DDRewardKind.CARD_PACK) await this.WhileBusy(() => _rewards.OpenCardPackPreview(reward.CardPackName ?? "", ClosePreview));
+        if (reward.RewardKind == DDRewardKind.CARD_PACK) await this.WhileBusy(() => _rewards.OpenCardPackPreview(reward.CardPackName ?? "", ClosePreview, this.LifetimeToken()));
         else await _views.ShowViewAsync(EViewKey.RewardsPreviewView, new RewardsPreviewView.RewardsPreviewViewInfo([new(reward.RewardKind, Math.Max(1, reward.Amount), reward.CardPackName)], ClosePreview));
     }
 
