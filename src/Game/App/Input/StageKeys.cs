@@ -66,6 +66,8 @@ public sealed class StageKeys
         if (_framed != null && Framed == null && !_stage.Reaches(_framed)) Cover(_framed);
         _covered.RemoveAll(HasGone);
         _framed = Framed;
+        // the player has walked on from whoever is within reach again
+        if (_covered.Count > 0 && _framed != null && _stage.Reaches(_framed)) _covered.RemoveAll(_stage.Reaches);
         if (_framed != null || _covered.Exists(control => control.IsEffectivelyVisible) && (Focused == null || Focused == _keeper)) Settle();
         _haste.Watch(place => place is { } here ? (_stage.InputHitTest(here) as Visual)?.FindAncestorOfType<Button>(includeSelf: true)
             : Find(IsLead) ?? (Focused is Button focused && focused != _clicked && _stage.Reaches(focused) ? focused : Find(IsMain)));
