@@ -73,12 +73,13 @@ public class AnimatorTests
     }
 
     [AvaloniaFact]
-    public void A_tween_ends_exactly_at_its_target_or_stays_where_it_was_cancelled()
+    public void A_tween_begins_at_once_and_ends_exactly_at_its_target_or_stays_where_it_was_cancelled()
     {
         using var owner = new CancellationTokenSource();
         double counted = 0, faded = 0;
         var counting = _frames.TweenAsync(0, 70, TimeSpan.FromSeconds(0.3), value => counted = value, new BackEaseOut());
         var fading = _frames.TweenAsync(1, 0, TimeSpan.FromSeconds(0.4), value => faded = value, token: owner.Token);
+        Assert.Equal(1, faded);
 
         Turn(0.2);
         owner.Cancel();

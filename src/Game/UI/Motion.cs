@@ -14,9 +14,7 @@ static class Motion
     /// <param name="show">Gets the seconds since the start.</param>
     public static Task PlayClip(this Frames frames, double seconds, Action<double> show, CancellationToken token, params (double At, Action Tell)[] events)
     {
-        if (token.IsCancellationRequested) return Task.FromCanceled(token);
         var coming = new Queue<(double At, Action Tell)>(events);
-        Show(0);
         return frames.TweenAsync(0, seconds, TimeSpan.FromSeconds(seconds), Show, token: token);
 
         void Show(double time)

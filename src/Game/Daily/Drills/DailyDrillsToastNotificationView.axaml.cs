@@ -27,7 +27,7 @@ public partial class DailyDrillsToastNotificationView : VelmoraBaseView
         var closing = CloseCancellationToken;
         try
         {
-            (_place.Y, Row.IsVisible) = (Away, true);
+            Row.IsVisible = true;
             Row.Init(update.From);
             await _frames.TweenAsync(Away, 0, Durations.Move, y => _place.Y = y, new CubicEaseOut(), closing);
             await _frames.Delay(SecondsBeforeProgress, closing);

@@ -81,7 +81,6 @@ public partial class GuideBox : UserControl
     {
         var move = ++_moves;
         _isShown = isShown;
-        Pose(_presence);
         await _frames.TweenAsync(_presence, isShown ? 1 : 0, isShown ? Durations.Move : Durations.Quick, Pose, isShown ? Landing : Leaving, this.LifetimeToken());
         if (move == _moves) IsVisible = isShown;
 
