@@ -76,7 +76,7 @@ public sealed class AudioServiceTests : IDisposable
         using var silence = new SoundPlayer(() => _tables, _folder, SoundDriver.None);
         var dialogs = new NativeDialog();
         var view = new UserControl { Content = new HeaderedContentControl { Classes = { "popup" } } };
-        var window = new Window { Content = new Panel { Children = { view, new DialogLayer(dialogs) } } };
+        var window = new Window { Content = new Panel { Children = { view, new DialogLayer(dialogs, new(new HandClock())) } } };
         new AudrelButtonClickSubscriber(silence, NoHaptics()).Attach(window);
         window.Show();
 

@@ -72,7 +72,7 @@ public sealed class GameRun(GameStage stage, Frames frames, GameOptions options)
     /// <summary>Gives what went wrong, or nothing.</summary>
     async Task<Exception?> TryStart()
     {
-        var dialogs = new DialogLayer(_dialogs);
+        var dialogs = new DialogLayer(_dialogs, frames);
         stage.Show(dialogs);
         try
         {

@@ -10,17 +10,20 @@ namespace Velmora.Tests;
 
 public class DialogLayerTests
 {
+    readonly HandClock _clock = new();
+    readonly Frames _frames;
     readonly NativeDialog _dialogs = new();
     readonly DialogLayer _layer;
     readonly Window _window;
 
     public DialogLayerTests()
     {
-        _layer = new(_dialogs);
+        _frames = new(_clock);
+        _layer = new(_dialogs, _frames);
         var stage = new Panel { Classes = { "stage" }, Children = { new Button { Content = "Below" }, _layer } };
         _window = new Window { Width = 720, Height = 1280, Content = new Viewbox { Child = stage } };
         _window.Show();
-        _ = new StageKeys(stage, _window, new());
+        _ = new StageKeys(stage, _window, new() { Clock = _clock });
     }
 
     [AvaloniaFact]
@@ -46,11 +49,29 @@ public class DialogLayerTests
         _dialogs.OpenDialog("Error", "That didn't work", "Ok");
         _window.CaptureRenderedFrame();
 
-        for (var i = 0; i < tabs; i++) _window.KeyPress(Key.Tab, RawInputModifiers.None, PhysicalKey.Tab, null);
-        _window.KeyPress(Key.Enter, RawInputModifiers.None, PhysicalKey.Enter, null);
-        _window.KeyRelease(Key.Enter, RawInputModifiers.None, PhysicalKey.Enter, null);
+        for (var i = 0; i < tabs; i++) Press(Key.Tab);
+        Press(Key.Enter);
 
         Assert.Null(_dialogs.Current.CurrentValue);
+    }
+
+    [AvaloniaFact]
+    public void A_press_that_was_on_its_way_when_the_dialog_came_agrees_to_nothing()
+    {
+        var answer = _dialogs.OfferAsync("Enjoying the game?", "Tell others.", "Yes", "Not now");
+        _window.CaptureRenderedFrame();
+
+        Press(Key.Enter);
+        Assert.False(answer.IsCompleted);
+
+        for (var i = 0; i < 5; i++)
+        {
+            _clock.Turn(TimeSpan.FromSeconds(0.1));
+            _frames.Step();
+        }
+        Dispatcher.UIThread.RunJobs();
+        Press(Key.Enter);
+        Assert.True(answer.IsCompleted);
     }
 
     [AvaloniaTheory, InlineData(true, "Ok"), InlineData(false, "Try again", "Quit")]
@@ -59,9 +80,15 @@ public class DialogLayerTests
         var answer = _dialogs.AskAsync("Error", "That didn't work", buttons);
         _window.CaptureRenderedFrame();
 
-        _window.KeyPress(Key.Escape, RawInputModifiers.None, PhysicalKey.Escape, null);
+        Press(Key.Escape);
 
         Assert.Equal(isClosed, answer.IsCompleted);
+    }
+
+    void Press(Key key)
+    {
+        _window.KeyPress(key, RawInputModifiers.None, PhysicalKey.None, null);
+        _window.KeyRelease(key, RawInputModifiers.None, PhysicalKey.None, null);
     }
 
     IEnumerable<string?> Texts()

@@ -9,11 +9,12 @@ namespace Velmora.Game.App;
 public partial class DialogLayer : UserControl
 {
     readonly NativeDialog _dialogs = new();
+    readonly Frames _frames = null!;
     IDisposable? _showing;
 
     public DialogLayer() => InitializeComponent();
 
-    public DialogLayer(NativeDialog dialogs) : this() => _dialogs = dialogs;
+    public DialogLayer(NativeDialog dialogs, Frames frames) : this() => (_dialogs, _frames) = (dialogs, frames);
 
     protected override void OnAttachedToVisualTree(VisualTreeAttachmentEventArgs e)
     {
@@ -35,9 +36,12 @@ public partial class DialogLayer : UserControl
         IsVisible = dialog != null;
     }
 
-    void TakeFocus(object? sender, RoutedEventArgs e)
+    /// <summary>A dialog may come by itself: the press that was on its way must not agree to anything.</summary>
+    void Welcome(object? sender, RoutedEventArgs e)
     {
-        if (ButtonOf(sender).IsMain) ((Button)sender!).Focus();
+        var (button, answer) = ((Button)sender!, ButtonOf(sender));
+        if (!answer.IsWayBack) button.IgnorePresses(_frames);
+        if (answer.IsMain) button.Focus();
     }
 
     void Press(object? sender, RoutedEventArgs e) => _dialogs.Press(ButtonOf(sender).Place);
