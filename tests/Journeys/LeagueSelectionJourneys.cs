@@ -52,6 +52,22 @@ public class LeagueSelectionJourneys
     }
 
     [AvaloniaFact]
+    public async Task A_region_that_the_club_has_earned_leads_to_the_reward_that_opens_it()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.KnowLeagues();
+        await player.Change(club => club.Supporters = 1500);
+        await player.While(player.Get<ClubProgressionService>().FetchUserClubProgression());
+        await player.While(player.Go(EGameState.QuickMatch));
+        await player.See("Club level 18");
+        player.Picture(large: true);
+        await player.Press("Far Shores");
+        await player.Reach(EGameState.ClubProgression);
+        await player.Find<ClubStepCell>(step => step.Shown?.League == Usa);
+    }
+
+    [AvaloniaFact]
     public async Task A_league_that_waits_for_another_names_it_and_one_that_is_open_for_a_time_has_no_panel()
     {
         await using var player = Journey.Start(motion: true);

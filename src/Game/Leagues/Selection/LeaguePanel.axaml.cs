@@ -1,12 +1,15 @@
 using Avalonia.Controls;
 using Velmora.Art;
 using Velmora.Game.App;
+using Velmora.Game.Daily;
 
 namespace Velmora.Game.Leagues;
 
 /// <summary>One league to choose: its ground with the crest of the player's tier, or dark, with the club level that opens it.</summary>
 public partial class LeaguePanel : UserControl
 {
+    [Inject] readonly ClubProgressionService _club = null!;
+
     public LeaguePanel()
     {
         InitializeComponent();
@@ -23,6 +26,7 @@ public partial class LeaguePanel : UserControl
         League = league;
         Classes.Set("unlocked", isUnlocked);
         Lock.IsVisible = !isUnlocked;
+        Earned.IsVisible = !isUnlocked && _club.HasReached(league.ClubLevelToUnlock);
         DailyDeal.Init(league);
         LeagueName.SetTerm(league.FullNameLocalizationTerm);
         if (isUnlocked) Standing.SetTerm("Leagues/Menu/Tier_Number", ("PARAM_VALUE", currentTier));

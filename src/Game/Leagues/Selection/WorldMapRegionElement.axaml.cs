@@ -2,24 +2,32 @@ using Avalonia.Animation.Easings;
 using Avalonia.Controls;
 using Avalonia.Media;
 using Velmora.Game.App;
+using Velmora.Game.Daily;
 using Velmora.Game.Framework;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.Leagues;
 
-/// <summary>A region's pin on the map, with the number of its leagues that are open. That of an open region hops now and then.</summary>
+/// <summary>
+/// A region's pin on the map, with the number of its leagues that are open. One that can be pressed hops now and then: an open region is chosen,
+/// and one that the club has earned leads to the reward that opens it.
+/// </summary>
 public partial class WorldMapRegionElement : UserControl
 {
     /// <summary>All regions may be open, and the map must still be at rest most of the time.</summary>
     const double LeastRest = 20, MostRest = 40;
 
     [Inject] readonly LeagueService _leagues = null!;
+    [Inject] readonly ClubProgressionService _club = null!;
     [Inject] readonly Frames _frames = null!;
 
     readonly ScaleTransform _size = new();
     readonly TranslateTransform _hop = new();
 
     Animator _animator = null!;
+
+    /// <summary>The club level that opens the region, as long as it is locked.</summary>
+    int? _level;
 
     public WorldMapRegionElement()
     {
@@ -39,9 +47,11 @@ public partial class WorldMapRegionElement : UserControl
         var isUnlocked = _leagues.IsRegionUnlocked(region);
         RegionName.SetTerm("Leagues/" + region.NameLocalizationKey);
         Progression.Text = $"{leagues.Count(_leagues.IsLeagueUnlocked)}/{leagues.Count}";
-        if (!isUnlocked && leagues.Min(league => league.ClubLevelToUnlock) is { } level) Condition.SetTerm("Leagues/Requirements/ClubLevel", ("PARAM_VALUE", level));
+        _level = isUnlocked ? null : leagues.Min(league => league.ClubLevelToUnlock);
+        if (_level is { } level) Condition.SetTerm("Leagues/Requirements/ClubLevel", ("PARAM_VALUE", level));
         else Condition.SetTerm("Leagues/Menu/Region_Leagues");
-        Region.IsEnabled = isUnlocked && canInteract;
+        Earned.IsVisible = _club.HasReached(_level);
+        Region.IsEnabled = canInteract && (isUnlocked || Earned.IsVisible);
         _animator.Set("IsActive", isUnlocked);
         Detached.Run(Region.IsEnabled ? Invite : Hop);
     }
@@ -61,6 +71,8 @@ public partial class WorldMapRegionElement : UserControl
     async Task Select()
     {
         await _animator.PlayAsync("Selected", Durations.Quick, share => _size.ScaleX = _size.ScaleY = 1 + 0.25 * Math.Sin(Math.PI * share), _frames);
-        if (this.IsAlive()) OnRegionSelected?.Invoke(Config);
+        if (!this.IsAlive()) return;
+        if (_level is { } level) _club.OpenAt(level);
+        else OnRegionSelected?.Invoke(Config);
     }
 }
