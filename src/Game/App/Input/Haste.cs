@@ -17,7 +17,10 @@ public sealed class Haste
     /// <summary>Seconds after which a press is no longer one of a row.</summary>
     public const double Pause = 0.5;
 
-    const double DoubleClick = 0.25, ReadingTime = 1, Watched = 3, BetweenLooks = 0.1;
+    /// <summary>Seconds in which the second half of a double click comes.</summary>
+    public const double DoubleClick = 0.25;
+
+    const double ReadingTime = 1, Watched = 3, BetweenLooks = 0.1;
 
     /// <summary>In units of the stage: who moves the pointer further aims at something else.</summary>
     const double SamePlace = 60;

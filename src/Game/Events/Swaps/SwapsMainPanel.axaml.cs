@@ -84,8 +84,8 @@ public partial class SwapsMainPanel : UserControl, IInjected
     /// <summary>Another card has come to lie under the pointer, or the reward.</summary>
     public void IgnoreSecondClick()
     {
-        Candidates.Cards.IgnorePresses(_frames);
-        ReadyReward.IgnorePresses(_frames);
+        Candidates.Cards.IgnorePresses(_frames, Haste.DoubleClick);
+        ReadyReward.IgnorePresses(_frames, Haste.DoubleClick);
     }
 
     public void CloseMainPanel()
