@@ -3,6 +3,7 @@ using Velmora.Server.Accounts;
 using Velmora.Server.Changes;
 using Velmora.Server.Content;
 using Velmora.Server.Players;
+using Velmora.Server.Rewards;
 using Velmora.Server.Shop;
 
 namespace Velmora.Tests;
@@ -98,6 +99,17 @@ public sealed class ShopTests : IAsyncLifetime
         await _server.Change(_id, player => player.FtueCompleted = true);
         Assert.Equal("not_for_sale", await Buy(Welcome, "COINS"));
         Assert.Equal((1, 500), (Player.Bundles.Count(bundle => bundle.Kind == "SHOP_REWARDS"), Spent.Coins));
+    }
+
+    [Fact]
+    public async Task A_league_entered_today_sells_its_packs_from_tomorrow_on()
+    {
+        await _server.Change(_id, player => player.Unlocks.AddRange(from league in new[] { 1, 2 } select new BundledReward($"league-{league}", "LEAGUE_UNLOCK", $"{league}")));
+        await Query("getOrderData", "userPackIds", new { id = "" });
+        Assert.Equal(3, Player.Leagues.Count);
+
+        Assert.Equal(0, Shelves.LeagueOfDay(Player, Now));
+        Assert.Equal([0, 1, 2], Enumerable.Range(1, 3).Select(day => Shelves.LeagueOfDay(Player, Now.AddDays(day))).Order());
     }
 
     [Fact]

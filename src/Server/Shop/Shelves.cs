@@ -29,11 +29,13 @@ sealed class Shelves(World world, EventCalendar calendar, SecretDice chance, Swi
                 yield return Of(pack) with { Limit = 1, IsDaily = false };
     }
 
-    /// <summary>The player's leagues take turns.</summary>
+    /// <summary>The player's leagues take turns. One that he has entered today joins tomorrow, so that what the shop has offered him stays.</summary>
     public int LeagueOfDay(Player player, DateTimeOffset now)
     {
-        int[] open = [.. Sold("league").Select(pack => pack.League!.Value).Distinct().Where(id => id == League.First || player.Leagues.Exists(entry => entry.League == id))];
-        return open[Days.Of(now) % open.Length];
+        var today = Days.Of(now);
+        int[] open = [.. Sold("league").Select(pack => pack.League!.Value).Distinct()
+            .Where(id => id == League.First || player.Squads.Exists(squad => squad.League == id && squad.Created < Days.Start(today)))];
+        return open[today % open.Length];
     }
 
     public IEnumerable<Ware> LeaguePacks(Player player, DateTimeOffset now)
