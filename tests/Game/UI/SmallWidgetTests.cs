@@ -3,6 +3,7 @@ using Avalonia.Controls;
 using Avalonia.Headless;
 using Avalonia.Headless.XUnit;
 using Avalonia.Media;
+using Avalonia.Media.Imaging;
 using Avalonia.Threading;
 
 namespace Velmora.Tests;
@@ -29,6 +30,29 @@ public class SmallWidgetTests
         Assert.False(IsAnimated());
         page.IsVisible = true;
         Assert.True(IsAnimated());
+        window.Close();
+    }
+
+    [AvaloniaFact]
+    public void Of_a_text_that_is_written_nothing_is_seen_before_its_first_letter()
+    {
+        using var silence = new SoundPlayer(() => SoundTables.Read(Path.Combine(DataFolder.Content, "sounds")), Path.GetTempPath(), SoundDriver.None);
+        var words = new TextTypewriterController { Foreground = Brushes.White, FontSize = 40 };
+        words.InjectWith(new Frames(new HandClock()), silence);
+        var window = new Window { Width = 400, Height = 100, Background = Brushes.Black, Content = words };
+        window.Show();
+        byte[] Picture()
+        {
+            using var png = new MemoryStream();
+            window.CaptureRenderedFrame()!.Save(png, new PngBitmapEncoderOptions());
+            return png.ToArray();
+        }
+        var empty = Picture();
+
+        words.Restart("Tonight it's you.");
+        Assert.Equal(empty, Picture());
+        words.Finish();
+        Assert.NotEqual(empty, Picture());
         window.Close();
     }
 

@@ -95,8 +95,9 @@ public sealed class TextTypewriterController : TextBlock
     void Show(double? letters)
     {
         _written = letters;
+        // a group without a part would hide nothing
         Clip = letters is { } count
-            ? new GeometryGroup { FillRule = FillRule.NonZero, Children = [.. TextLayout.HitTestTextRange(0, (int)count).Select(line => new RectangleGeometry(line))] }
+            ? new GeometryGroup { FillRule = FillRule.NonZero, Children = [new RectangleGeometry(), .. TextLayout.HitTestTextRange(0, (int)count).Select(line => new RectangleGeometry(line))] }
             : null;
     }
 
