@@ -249,6 +249,8 @@ public class GuideOverlayJourneys
         await player.FollowHand();
         await player.Until(() => player.PointedAt?.Name == "Close", "see the next target");
         Assert.Equal((1, false), (hand.Size, hand.IsUpsideDown));
+        await player.Keys(Key.Escape);
+        await player.Until(() => !player.IsLed(), "go back with Escape, as the hand says");
     }
 
     [AvaloniaFact]

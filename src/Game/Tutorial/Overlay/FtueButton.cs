@@ -26,6 +26,8 @@ public sealed class FtueButton : Button
         {
             ShowPressed(false);
             _covered = target;
+            // Escape presses a way back, also where the hand points at it
+            Classes.Set("back", target?.Classes.Contains("back") == true);
             AutomationProperties.SetName(this, target == null ? null : ControlAutomationPeer.CreatePeerForElement(target).GetName());
         }
         IsVisible = target != null;
