@@ -36,7 +36,7 @@ public class VersusJourneys
         await player.Keys(Key.Escape);
         await player.Until(() => player.CanPress("Cancel"), "be asked again");
         await player.Keys(Key.Escape);
-        await player.PressByKeys("ChooseLeft");
+        await player.Keys(Key.Right, Key.Left, Key.Enter);
         await player.PressByKeys("Join");
         await player.See(Terms.Get("DueloX/YourPoints"));
         await Picture(player, "summary");

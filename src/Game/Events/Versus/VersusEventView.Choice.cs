@@ -1,6 +1,8 @@
+using Avalonia.Input;
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.UI;
+using Keys = Avalonia.Input.Key;
 
 namespace Velmora.Game.Events;
 
@@ -10,6 +12,14 @@ public partial class VersusEventView
     TeamSide _consideredSide;
     bool _isBallOnItsWay;
     bool _hasJoinFailed;
+
+    /// <summary>Arrows lead to a side, and Enter sends the ball there.</summary>
+    protected override void OnKeyDown(KeyEventArgs e)
+    {
+        base.OnKeyDown(e);
+        if (e.Handled || _state != ScreenState.Choice || e.Key is not (Keys.Left or Keys.Right)) return;
+        e.Handled = (e.Key == Keys.Left ? ChooseLeft : ChooseRight).Focus(NavigationMethod.Directional);
+    }
 
     void InitChoice()
     {
