@@ -119,6 +119,22 @@ public partial class FirstStepsJourneys
         Assert.Empty(player.Seen<HomeSquadView>());
     }
 
+    /// <summary>The press on Play can be refused, as by a save that has failed.</summary>
+    [AvaloniaFact]
+    public async Task Who_goes_home_after_a_play_that_began_no_season_is_called_back()
+    {
+        await using var player = Pupil.Start("First play refused", wins: null);
+        await new Pupil().Follow(player, () => player.Overlay is { ShowingBrisaDialog: true, HasTarget: true } && player.PointedAt is SquadLeaguePlayButton);
+        player.Get<DynamicFtueService>().LastCompletedSeason = 9;
+        player.Click(player.Middle(player.PointedAt!));
+        await player.Pass(2);
+        player.Get<DynamicFtueService>().LastCompletedSeason = 0;
+        Assert.Empty(player.Seen<QuickMatchView>());
+
+        await player.Go(EGameState.MainMenu);
+        await player.See(Terms.Get("FTUE/Home_Back"));
+    }
+
     [AvaloniaFact]
     public async Task The_game_can_be_closed_after_every_step()
     {

@@ -92,6 +92,20 @@ public class TierClimbJourneys
     }
 
     [AvaloniaFact]
+    public async Task Rewards_that_did_not_come_with_a_climb_come_with_the_seasons_first_match()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.KnowLeagues();
+        await player.EnterLeague();
+        player.Leagues.GetTierConfig(0)!.SeasonRewards = [];
+        player.ExpectError("Season rewards count is 0");
+
+        await player.Press("Play");
+        await player.Find<LeagueSeasonRewardTrackElement>();
+    }
+
+    [AvaloniaFact]
     public async Task With_the_server_gone_a_climb_ends_at_home_and_is_offered_again()
     {
         await using var player = Journey.Start();

@@ -30,6 +30,8 @@ public class WandererJourneys
     {
         await using var player = Pupil.Start($"Wanderer{seed}-pupil", wins: null, motion: true, seed: seed);
         player.AllowError("Failed to upgrade league tier");
+        // those of a tier that was reached on a bad line come with the season's first match
+        player.AllowError("Season rewards count is 0", when: () => player.Line.HasFailedSince("SEASON_REWARDS"));
         await new Wanderer(player, seed, isRich: false).WalkThroughTutorial(Steps * 2);
     }
 }

@@ -100,7 +100,10 @@ public sealed partial class SeasonFlow(ISeasonScreen screen, CancellationToken t
     {
         var opponents = Visit.OpponentId == null ? Task.CompletedTask : _season.GetMatchOpponentSquad(Visit.OpponentIds);
         var first = FetchMatch();
+        var knewRewards = _leagues.GetCurrentSeasonRewardIds().Count > 0;
         await Task.WhenAll(_leagues.FetchRewardTracks(), opponents, first);
+        // after a climb on a bad line the new tier's rewards have only come now
+        if (!knewRewards) screen.ShowSeason();
         return await first;
     }
 

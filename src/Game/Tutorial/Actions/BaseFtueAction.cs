@@ -1,4 +1,5 @@
 using Autofac;
+using R3;
 using Velmora.Game.Framework;
 
 namespace Velmora.Game.Tutorial;
@@ -124,6 +125,9 @@ public abstract class BaseFtueAction : IFtueNode
         await work(token);
         if (!token.IsCancellationRequested) Complete();
     });
+
+    /// <summary>Whoever leaves for another part of the game won't do there what is waited for here.</summary>
+    protected void FailElsewhere() => Scope.Resolve<IGameStateService>().CurrentStateRp.DistinctUntilChanged().Skip(1).Subscribe(_ => Fail()).RegisterTo(Token);
 
     /// <summary>Hears a message until the present run ends.</summary>
     protected void Listen<T>(Action<T> handler) => Token.Register(Bus.Subscribe(handler).Dispose);
