@@ -23,8 +23,10 @@ public partial class ClubProgressionView : VelmoraBaseView
     [Inject] readonly PlayerManager _player = null!;
     [Inject] readonly OnBoardingService _stories = null!;
     [Inject] readonly BarsService _bars = null!;
+    [Inject] readonly IViewService _views = null!;
     [Inject] readonly ISceneObjectInstantiator _instantiator = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
+    [Inject] readonly Frames _frames = null!;
     [Inject] readonly Bus _bus = null!;
 
     /// <summary>The highest first.</summary>
@@ -155,10 +157,10 @@ public partial class ClubProgressionView : VelmoraBaseView
         var refresh = _leagues.RefreshLeagueAfterUnlock(leagueId);
         if (!IsOpen) return;
         await ShowUnlockedLeague(leagueId, refresh, CloseCancellationToken);
-        if (_leagues.Config.FindLeagueConfig(leagueId) is { } league && !_stories.HasSeenLeagueStory(leagueId)) await _stories.PlayLeagueStory(league);
         if (IsOpen) _bus.Publish(new GameStateChangeEvent(EGameState.MainMenu));
     }
 
+    /// <summary>It stands there until its story covers it.</summary>
     async Task ShowUnlockedLeague(int leagueId, Task refresh, CancellationToken token)
     {
         using var topBar = _bars.TopBarVisibility.Borrow(false);
@@ -169,6 +171,11 @@ public partial class ClubProgressionView : VelmoraBaseView
         Loading.IsVisible = !refresh.IsCompleted;
         await refresh;
         await _player.RefreshPlayerSquad();
-        Loading.IsVisible = UnlockedLeague.IsVisible = false;
+        Loading.IsVisible = false;
+        var story = _leagues.Config.FindLeagueConfig(leagueId) is { } league && !_stories.HasSeenLeagueStory(leagueId) ? _stories.PlayLeagueStory(league) : Task.CompletedTask;
+        // its pictures take a while
+        await _frames.Until(() => story.IsCompleted || _views.IsOpen(EViewKey.OnBoarding), token);
+        UnlockedLeague.IsVisible = false;
+        await story;
     }
 }
