@@ -1,5 +1,6 @@
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
+using Avalonia.LogicalTree;
 using Velmora.Server.Rewards;
 
 namespace Velmora.Tests;
@@ -103,6 +104,28 @@ public class TierClimbJourneys
 
         await player.Press("Play");
         await player.Find<LeagueSeasonRewardTrackElement>();
+    }
+
+    [AvaloniaFact]
+    public async Task Rewards_that_come_when_the_season_has_been_left_build_nothing_there()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.KnowLeagues();
+        await player.EnterLeague();
+        player.Leagues.GetTierConfig(0)!.SeasonRewards = [];
+        player.ExpectError("Season rewards count is 0");
+        LeagueSeasonRewardTrack track;
+        using (player.Line.Hold("SEASON_REWARDS"))
+        {
+            await player.Press("Play");
+            track = await player.Find<LeagueSeasonRewardTrack>();
+            await player.Pass(3);
+            await player.Go(EGameState.MainMenu);
+        }
+        await player.Pass(1);
+
+        Assert.Empty(track.GetLogicalDescendants().OfType<LeagueSeasonRewardTrackElement>());
     }
 
     [AvaloniaFact]

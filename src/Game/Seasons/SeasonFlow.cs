@@ -101,7 +101,7 @@ public sealed partial class SeasonFlow(ISeasonScreen screen, CancellationToken t
         var opponents = Visit.OpponentId == null ? Task.CompletedTask : _season.GetMatchOpponentSquad(Visit.OpponentIds);
         var first = FetchMatch();
         var knewRewards = _leagues.GetCurrentSeasonRewardIds().Count > 0;
-        await Task.WhenAll(_leagues.FetchRewardTracks(), opponents, first);
+        await Task.WhenAll(_leagues.FetchRewardTracks(), opponents, first).WaitAsync(token);
         // after a climb on a bad line the new tier's rewards have only come now
         if (!knewRewards) screen.ShowSeason();
         return await first;
