@@ -27,9 +27,9 @@ public sealed record RewardPreview
     public string? CardPackName { get; init; }
     public DDRewardKind RewardKind { get; init; }
 
-    /// <summary>"300 Coins", or "Coins × 1" where the name doesn't fit after the number.</summary>
+    /// <summary>"300 Coins", or "Physio × 2" of a few, and where the name doesn't fit after the number.</summary>
     public static string LabelOf(string name, int amount) => amount < 1 ? name
-        : amount == 1 || Terms.Spoken.BendsCountedNouns ? $"{name} × {DataUtil.ToAmountText(amount)}"
+        : amount < 10 || Terms.Spoken.BendsCountedNouns ? $"{name} × {DataUtil.ToAmountText(amount)}"
         : $"{DataUtil.ToAmountText(amount)} {(Terms.Spoken.KeepsCapitals ? name : WithoutCapital(name))}";
 
     static string WithoutCapital(string name) => name is [var first, var second, ..] && char.IsLower(second) ? char.ToLower(first, Terms.Culture) + name[1..] : name;
