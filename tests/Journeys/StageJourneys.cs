@@ -132,6 +132,22 @@ public class StageJourneys
     }
 
     [AvaloniaFact]
+    public async Task Whoever_comes_home_after_its_shop_has_closed_is_told_once()
+    {
+        await using var player = Journey.Start(prepare: Journey.InStageEvent);
+        await player.SignIn();
+        await player.SeeHome();
+        // the versus weeks between stay out of the way
+        player.Line.Answer("dueloXPlayerEvents", new { data = new { events = new { } } });
+
+        await player.Skip(TimeSpan.FromDays(14));
+        await player.While(player.Get<ShopService>().GetLatest(forceUpdate: true));
+        await player.ComeHomeAgain();
+        await Read(player, "Conversion", countsDown: false);
+        await ComeHomeInPeace(player);
+    }
+
+    [AvaloniaFact]
     public async Task The_shops_counter_of_tokens_stays_there_also_when_its_wares_come_anew_on_the_way_home()
     {
         await using var player = Journey.Start(prepare: Journey.InStageEvent);

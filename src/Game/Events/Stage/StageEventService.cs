@@ -63,7 +63,12 @@ public sealed class StageEventService(QueryManager queries, ShopService shop, Co
 
     public void MarkEndEventSeen() => Mark(EndedSeen);
 
-    public void MarkShopEventSeen() => Mark(ConversionSeen);
+    /// <summary>Then the event's own end is no news either.</summary>
+    public void MarkShopEventSeen()
+    {
+        Mark(ConversionSeen);
+        Mark(EndedSeen);
+    }
 
     void Mark(string notice)
     {
