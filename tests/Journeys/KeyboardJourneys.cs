@@ -147,6 +147,25 @@ public class KeyboardJourneys
     }
 
     [AvaloniaFact]
+    public async Task What_is_chosen_by_keys_in_a_cards_page_hands_them_to_its_main_button_which_takes_no_press_yet()
+    {
+        await using var player = Journey.Start();
+        await player.SignInWithKnownEleven();
+        await player.Press("Squad");
+        await player.Touch(await player.Find<PitchCard>(card => card.FootballerId == "weak"));
+        await player.Find<SwapPanel>();
+        foreach (var (option, main) in new[] { ("UpgradeOption", "Upgrade"), ("SwapOption", "QuickSwap") })
+        {
+            for (var step = 0; step < 20 && player.Focused?.Name != option; step++) await player.Keys(Key.Tab);
+            await player.Keys(Key.Enter, Key.Enter);
+            Assert.Equal(main, player.Focused?.Name);
+        }
+
+        await player.Pass(1);
+        Assert.Contains(player.Get<PlayerManager>().GetPlayerSquad()!.Roster, entry => entry.FootballerId == "weak");
+    }
+
+    [AvaloniaFact]
     public async Task Tab_walks_a_long_list_card_by_card_and_the_list_follows()
     {
         await using var player = Journey.Start();

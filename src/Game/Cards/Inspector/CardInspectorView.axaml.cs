@@ -240,9 +240,14 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
 
     void Choose(CardInspectorMode mode)
     {
-        if (mode == Mode || _isSwapping) return;
-        SetMode(mode);
-        TellWhyNoRefill();
+        if (_isSwapping) return;
+        if (mode != Mode)
+        {
+            SetMode(mode);
+            TellWhyNoRefill();
+        }
+        // the keys go on in the panel: from the option they would pass all others
+        if (Options.Children.Any(option => option.Classes.Contains(":focus-visible")) && !MainButton.Focus(NavigationMethod.Tab)) SwapPanel.SwapWith.Focus(NavigationMethod.Tab);
     }
 
     void TellWhyNoRefill()
