@@ -362,6 +362,21 @@ public class ShopJourneys
     }
 
     [AvaloniaFact]
+    public async Task The_keys_stay_on_an_offer_while_all_wares_come_anew()
+    {
+        await using var player = Journey.Start();
+        var shop = await player.SignInToBuy(coins: 0, gems: 0);
+        await Enter(player);
+        for (var step = 0; step < 40 && player.Focused is not SpecialOfferButton; step++) await player.Keys(Key.Tab);
+        var offer = Assert.IsType<SpecialOfferButton>(player.Focused);
+
+        await player.While(shop.GetLatest(forceUpdate: true));
+        await player.Pass(0.5);
+
+        Assert.Same(offer, player.Focused);
+    }
+
+    [AvaloniaFact]
     public async Task A_tile_that_gets_the_next_pack_while_it_disappears_stays()
     {
         await using var player = Journey.Start(motion: true);

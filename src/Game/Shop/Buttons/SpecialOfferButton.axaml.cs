@@ -18,7 +18,7 @@ public partial class SpecialOfferButton : ShopBaseButton
 
     public void SetData(SpecialOfferConfig config, SpecialOffer offer, int index, Action<int> touchCallback, bool doIntro)
     {
-        _endTime = offer.EndTime;
+        (_endTime, IsVisible) = (offer.EndTime, true);
         Init(index, touchCallback, doIntro);
         SetPrice(Cost, DataUtil.CurrencyFilterToCurrencyType(offer.Currency), offer.Price);
         Title.Text = config.LocalizationData.TryGetValue(offer.NameID, out var texts) ? Terms.Get(texts.Title) : offer.Name;

@@ -46,16 +46,27 @@ public partial class SpecialOffersSection : UserControl
         List<SpecialOffer> offers = [.. OpenOffers];
         var templates = await Task.WhenAll(offers.Select(offer => _shop.LoadSpecialOfferButton(offer, token)));
         if (build != _builds || token.IsCancellationRequested) return;
-        foreach (var old in Offers.Children.ToList()) old.Destroy();
-        foreach (var (offer, template) in offers.Zip(templates))
-            if (template != null) Add(offer, (SpecialOfferButton)_instantiator.Instantiate(template), doIntro);
+        var tiles = offers.Zip(templates).Where(tile => tile.Second != null).ToList();
+        while (Offers.Children.Count > tiles.Count) Offers.Children[^1].Destroy();
+        foreach (var (index, (offer, template)) in tiles.Index()) Fill(TileAt(index, template!), offer, index, doIntro);
         (Offers.IsVisible, Offers.Columns) = (Offers.Children.Count > 0, Math.Clamp(Offers.Children.Count, 1, 2));
     }
 
-    void Add(SpecialOffer offer, SpecialOfferButton button, bool doIntro)
+    /// <summary>One that stands is used again: the keys stay on it.</summary>
+    SpecialOfferButton TileAt(int index, Template template)
     {
-        Offers.Children.Add(button);
-        button.SetData(_config, offer, Offers.Children.Count, _ => OnTouchSpecialOffer(offer), doIntro);
+        var old = Offers.Children.ElementAtOrDefault(index);
+        if (template.Equals(old?.Tag)) return (SpecialOfferButton)old!;
+        old?.Destroy();
+        var tile = (SpecialOfferButton)_instantiator.Instantiate(template);
+        tile.Tag = template;
+        Offers.Children.Insert(index, tile);
+        return tile;
+    }
+
+    void Fill(SpecialOfferButton button, SpecialOffer offer, int index, bool doIntro)
+    {
+        button.SetData(_config, offer, index, _ => OnTouchSpecialOffer(offer), doIntro);
         button.StartTimer(button.Disappear);
     }
 
