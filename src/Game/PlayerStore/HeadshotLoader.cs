@@ -1,4 +1,5 @@
 using Avalonia.Media.Imaging;
+using Avalonia.Threading;
 using Velmora.Game.Backend;
 
 namespace Velmora.Game.PlayerStore;
@@ -33,8 +34,13 @@ public sealed class HeadshotLoader(CacheService cache)
     {
         var key = (GetUrl(source), pixels);
         if (!_faces.TryGetValue(key, out var face) || --face.Users > 0) return;
-        _faces.Remove(key);
-        Detached.Run(async () => (await face.Picture)?.Dispose());
+        // a card that is filled anew gives its face back just before it wants the same one again
+        Dispatcher.UIThread.Post(() =>
+        {
+            if (face.Users > 0 || _faces.GetValueOrDefault(key) != face) return;
+            _faces.Remove(key);
+            Detached.Run(async () => (await face.Picture)?.Dispose());
+        });
     }
 
     static string GetUrl(ImageAssetSource source) => source.BaseUrl + Uri.EscapeDataString(source.Hash);

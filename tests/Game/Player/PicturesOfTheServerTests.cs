@@ -1,6 +1,7 @@
 using System.IO.Pipelines;
 using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
+using Avalonia.Threading;
 using Velmora.Art;
 
 namespace Velmora.Tests;
@@ -143,6 +144,29 @@ public sealed class PicturesOfTheServerTests : IDisposable
         await download.Writer.CompleteAsync();
 
         Assert.Equal([await loader.RetrieveIconAsync(source, image.Pixels)], shown);
+    }
+
+    [AvaloniaFact]
+    public async Task A_card_that_is_filled_anew_is_never_without_its_face()
+    {
+        AnswerFaces();
+        ImageAssetSource source = new() { BaseUrl = Address, Hash = "a" };
+        var loader = new HeadshotLoader(Open());
+        var image = new HeadshotImage();
+        image.InjectWith(loader);
+        image.Load(source);
+        var face = await loader.RetrieveIconAsync(source, image.Pixels);
+        loader.ReleaseIcon(source, image.Pixels);
+
+        image.ReleaseIcon();
+        image.Load(source);
+        Dispatcher.UIThread.RunJobs();
+
+        Assert.NotNull(face);
+        Assert.Same(face, image.Source);
+        image.ReleaseIcon();
+        Dispatcher.UIThread.RunJobs();
+        Assert.NotSame(face, await loader.RetrieveIconAsync(source, image.Pixels));
     }
 
     [AvaloniaFact]
