@@ -2,6 +2,7 @@ using System.Globalization;
 using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
+using Avalonia.Threading;
 using Velmora.Server.Matches;
 using Velmora.Server.Matches.Engine;
 using Velmora.Server.Rewards;
@@ -623,6 +624,29 @@ public class SeasonJourneys
             await player.Pass(1);
         }
         await player.Until(() => player.Line.Sent.Last(sent => sent.Contains("userLeague(")).Contains(player.Leagues.GetUserLeagueIdByLeagueId(0)!), "ask for the league that was left");
+    }
+
+    [AvaloniaFact]
+    public async Task A_match_that_was_on_its_way_when_the_player_left_is_not_asked_for_again()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.KnowLeagues();
+        Task? leaving = null;
+        player.Line.Sending += request =>
+        {
+            if (request.Contains("opponentSquad") && request.Contains("roster")) leaving ??= Dispatcher.UIThread.InvokeAsync(() => player.Go(EGameState.Explore));
+        };
+        _ = player.EnterLeague(redirect: EQuickMatchRedirect.PlayOrResumeSeason);
+        await player.Reach(EGameState.Explore);
+        await player.Pass(3);
+        Assert.Equal(1, player.StoredSeason.Played);
+
+        await player.While(player.Go(EGameState.MainMenu));
+        await player.BePaidAtHome();
+        var screen = await player.PlaySeason();
+        await player.Until(() => screen.CurrentState == State.Match, "see the kick-off");
+        Assert.Equal(2, player.StoredSeason.Played);
     }
 
     [AvaloniaFact]
