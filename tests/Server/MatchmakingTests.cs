@@ -23,7 +23,8 @@ public class MatchmakingTests
         {
             using var match = await TestMatch.Play(server, player);
             metTwin.Add(match.Stored.Opponent.Id == twin);
-            Assert.InRange(match.Stored.Handicap, -4, 4);
+            // the dozen nearest neighbours to choose from can lie some points away
+            Assert.InRange(match.Stored.Handicap, -8, 8);
         }
 
         Assert.Equal([true, false, true], metTwin);

@@ -31,9 +31,10 @@ public sealed class CatalogCache(ContentCatalogue catalogue) : IAssetProvider
             EngineLog.Warning($"{nameof(CatalogCache)} Trying to release an already unloaded or external asset reference");
     }
 
-    /// <summary>Of several who try again after a failure, the first starts the load and the others join it.</summary>
+    /// <summary>Of several who try again after a failure, the first starts the load, and the others join it or find it done.</summary>
     Task<object?> LoadOnce<T>(AssetReference reference) where T : class
     {
+        if (_cachedAssets.TryGetValue(reference, out var cached)) return Task.FromResult<object?>(cached);
         if (_cachedTasks.TryGetValue(reference, out var running)) return running;
         var load = LoadAssetAsync<T>(reference);
         if (!load.IsCompleted) _cachedTasks[reference] = load;
