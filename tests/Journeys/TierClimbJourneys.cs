@@ -96,11 +96,7 @@ public class TierClimbJourneys
     public async Task Rewards_that_did_not_come_with_a_climb_come_with_the_seasons_first_match()
     {
         await using var player = Journey.Start();
-        await player.SignIn();
-        await player.KnowLeagues();
-        await player.EnterLeague();
-        player.Leagues.GetTierConfig(0)!.SeasonRewards = [];
-        player.ExpectError("Season rewards count is 0");
+        await EnterWithoutRewards(player);
 
         await player.Press("Play");
         await player.Find<LeagueSeasonRewardTrackElement>();
@@ -110,11 +106,7 @@ public class TierClimbJourneys
     public async Task Rewards_that_come_when_the_season_has_been_left_build_nothing_there()
     {
         await using var player = Journey.Start();
-        await player.SignIn();
-        await player.KnowLeagues();
-        await player.EnterLeague();
-        player.Leagues.GetTierConfig(0)!.SeasonRewards = [];
-        player.ExpectError("Season rewards count is 0");
+        await EnterWithoutRewards(player);
         LeagueSeasonRewardTrack track;
         using (player.Line.Hold("SEASON_REWARDS"))
         {
@@ -180,6 +172,16 @@ public class TierClimbJourneys
         await player.Until(() => !player.Leagues.ProgressionFetchInProgress, "get all answers");
         Assert.Equal(player.Stored.Leagues.Single().Season.Matches.Select(match => match.Id), player.Leagues.GetCurrentLeagueProgression()!.SeasonMatches);
         Assert.Equal(SecondTier, player.Leagues.GetCurrentTierIdForLeague(England, isUnlocked: true));
+    }
+
+    /// <summary>As after a climb on a bad line.</summary>
+    static async Task EnterWithoutRewards(Journey player)
+    {
+        await player.SignIn();
+        await player.KnowLeagues();
+        await player.EnterLeague();
+        player.Leagues.GetTierConfig(0)!.SeasonRewards = [];
+        player.ExpectError("Season rewards count is 0");
     }
 
     static async Task EarnSecondTier(Journey player)
