@@ -34,17 +34,24 @@ public class ApplicationErrorServiceTests
         Assert.Equal(["declined"], second.Offered);
     }
 
-    [Fact]
-    public void A_handler_that_fails_does_not_hold_up_the_queue()
+    public static TheoryData<Exception, string[]> Ends => new()
+    {
+        { new IOException("broken handler"), ["IOException: broken handler"] },
+        { new OperationCanceledException("the screen has closed"), [] },
+    };
+
+    [Theory]
+    [MemberData(nameof(Ends))]
+    public void A_handler_that_fails_is_logged_and_does_not_hold_up_the_queue(Exception end, string[] logged)
     {
         _errors.RegisterHandler(_handler);
         _errors.Report(new Error("first", 1));
         _errors.Report(new Error("second", 1));
 
-        var log = ListenWhile(() => _handler.Fail(new IOException("broken handler")));
+        var log = ListenWhile(() => _handler.Fail(end));
 
         Assert.Equal(["first", "second"], _handler.Offered);
-        Assert.Contains("IOException: broken handler", log);
+        Assert.Equal(logged, log);
     }
 
     [Fact]

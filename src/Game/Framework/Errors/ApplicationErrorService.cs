@@ -49,6 +49,10 @@ public class ApplicationErrorService : IApplicationErrorService
             {
                 await HandleAsync(error);
             }
+            catch (OperationCanceledException)
+            {
+                // the player has left where the error led him
+            }
             catch (Exception failure)
             {
                 EngineLog.Exception(failure);
