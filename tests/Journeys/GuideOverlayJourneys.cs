@@ -45,6 +45,20 @@ public class GuideOverlayJourneys
         await player.Find<QuickMatchView>();
     }
 
+    [AvaloniaFact]
+    public async Task She_walks_to_the_place_of_her_next_line()
+    {
+        var lines = $"""<ShowBrisaDialog LocalizedStrings="{Welcome}" /><WaitForDuration WaitDuration="1" /><ShowBrisaDialog LocalizedStrings="{Intro}" AnchorType="Top" />""";
+        await using var player = await AtTheSquad(Journey.Start(script: Rehearsal.Of(lines), motion: true));
+        await player.Begin();
+        var (box, tops) = (await player.Find<GuideBox>(), new List<double>());
+        using var watch = player.Frames.OnAnimate(() => tops.Add(box.RenderTransform!.Value.M32));
+        await player.Pass(2);
+
+        Assert.True(tops[0] - tops[^1] > 1000);
+        Assert.All(tops.Zip(tops.Skip(1)), step => Assert.InRange(Math.Abs(step.Second - step.First), 0, 400));
+    }
+
     [AvaloniaTheory]
     [InlineData(Key.Enter)]
     [InlineData(Key.Space)]

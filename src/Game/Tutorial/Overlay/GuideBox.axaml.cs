@@ -9,8 +9,12 @@ namespace Velmora.Game.Tutorial;
 /// <summary>Brisa and what she says. It takes presses only while it waits to be closed.</summary>
 public partial class GuideBox : UserControl
 {
+    /// <summary>Who is still this faint takes another place unseen.</summary>
+    const double Faint = 0.2;
+
     static readonly BackEaseOut Landing = new();
     static readonly CubicEaseIn Leaving = new();
+    static readonly CubicEaseInOut Walking = new();
 
     [Inject] readonly Frames _frames = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
@@ -19,6 +23,7 @@ public partial class GuideBox : UserControl
 
     bool _isShown;
     double _presence;
+    double _top;
     double _spokenAt;
 
     /// <summary>Counts comings and goings: a later one takes over from an earlier.</summary>
@@ -70,7 +75,19 @@ public partial class GuideBox : UserControl
         else if (IsHitTestVisible) Closed?.Invoke();
     }
 
-    public void MoveTo(double top) => _place.Y = top;
+    /// <summary>Once she can be seen, she walks there.</summary>
+    public void MoveTo(double top)
+    {
+        if (top == _top) return;
+        _top = top;
+        if (_presence < Faint) _place.Y = top;
+        else Detached.Run(() => _frames.TweenAsync(_place.Y, top, Durations.Move, Walk, Walking, this.LifetimeToken()));
+
+        void Walk(double y)
+        {
+            if (top == _top) _place.Y = y;
+        }
+    }
 
     void OnClose()
     {
