@@ -24,7 +24,7 @@ public partial class FirstStepsJourneys
         var pupil = new Pupil { TakesPictures = true };
         await pupil.Follow(player, () => Pupil.IsDone(player));
         await player.Pass(2);
-        player.Picture("home");
+        player.Picture("end");
 
         List<string> lines = [.. Road.Select(term => Terms.Get(term))];
         Assert.Equal(lines, pupil.Lessons.Where(lines.Contains));

@@ -37,7 +37,7 @@ public class LaterVisitJourneys
         await using var player = await Graduate("Later farewell", wasLed: false);
         player.Get<FtueMarkers>().Store(LastLesson);
 
-        Assert.Equal([Terms.Get("FTUE/England_Reserves"), Terms.Get("FTUE/Finished")], (await Listen(player))[..2]);
+        Assert.Equal([Terms.Get("FTUE/England_Reserves"), nameof(OnBoardingSquadView), Terms.Get("FTUE/Finished")], (await Listen(player))[..3]);
         Assert.True(player.Get<FtueMarkers>().IsStored(Farewell));
     }
 

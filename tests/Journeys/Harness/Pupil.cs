@@ -13,6 +13,8 @@ sealed class Pupil(double pause = 0.25)
 {
     const int MostIdlePresses = 400;
 
+    static readonly SerializableGuid Farewell = new(1540);
+
     readonly HashSet<string> _known = [];
     int _idlePresses;
 
@@ -37,9 +39,10 @@ sealed class Pupil(double pause = 0.25)
             if (wins is { } isHome) (server.Switches.Match.FirstHalf, server.Switches.Match.SecondHalf) = ([new(MomentKind.Goal, isHome)], []);
         });
 
+    /// <summary>He has heard the farewell, and is free to go where he likes.</summary>
     public static bool IsDone(Journey player) =>
-        player.Seen<HomeScreen>().Any(home => home is { IsOpen: true, ReadyToPlay: true }) && player.Stored.FtueCompleted && !player.Get<DynamicFtueService>().IsActive
-        && player.CanPress("More");
+        player.CanPress("More") && player.Get<FtueMarkers>().IsStored(Farewell) && !player.Get<DynamicFtueService>().IsActive
+        && player.Seen<HomeScreen>().All(home => home is { IsOpen: true, ReadyToPlay: true });
 
     public async Task Follow(Journey player, Func<bool> until)
     {

@@ -54,7 +54,10 @@ public sealed class DisplayPopup : BaseFtueAction
     }
 }
 
-/// <summary>The guide says a line. With a close button the action lasts until the line has gone; without, the line stays for the next action.</summary>
+/// <summary>
+/// The guide says a line. With a close button the action lasts until the line has gone; without, the line stays for the next action.
+/// A press on its target closes it, too.
+/// </summary>
 public sealed class ShowBrisaDialog : BaseFtueAction
 {
     [Inject] readonly PlayerManager _player = null!;
@@ -78,6 +81,7 @@ public sealed class ShowBrisaDialog : BaseFtueAction
         var term = _player.PickYouStarFeatureFlagEnabled || LocalizedStringsNoPYS == "" ? LocalizedStrings : LocalizedStringsNoPYS;
         _overlay = Views.Ftue();
         _overlay?.ShowBrisaDialog(term, needBackground: !InPassing, hasMaxDuration: InPassing, AnchorType, UseDialogCloseButton);
+        if (Target.Length > 0) _overlay?.ActivateButton(_overlay.HideBrisaDialog);
         TickInternal();
     }
 

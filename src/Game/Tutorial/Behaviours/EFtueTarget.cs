@@ -4,7 +4,7 @@ namespace Velmora.Game.Tutorial;
 public enum EFtueTarget
 {
     // squad
-    HomeEleven,
+    SquadTab,
     SquadPlay,
     LeaguePlay,
     LeagueExtras,

@@ -70,10 +70,11 @@ public partial class ViewFtue
         SetPointerVisible(false);
     }
 
-    /// <summary>For a target that was only shown: the hand must not come back with its screen.</summary>
+    /// <summary>For a target that needed no press: the hand must not come back with its screen.</summary>
     public void ForgetTarget()
     {
         (_currentUIBehaviour, _buttonTarget, _pointerTarget, AwaitedTargets) = (null, null, null, []);
+        DeactivateButton();
         StopPointer();
     }
 
@@ -154,8 +155,8 @@ public partial class ViewFtue
         Guidance.IsVisible = !StepsAside(tap == null ? null : pressed, tap ?? pointed);
         if (_isButtonActive && tap == null) pointed = null;
         if (pointed is { } target) Hand.PointAt(target, Bounds.Size);
-        // what the guide only talks about is lit, but not to be pressed
-        Hand.Show(!(WaitsForClose && !_isButtonActive) && (pointed != null || _isPointerActive && _pointerTarget == null));
+        // a line that can be closed doesn't urge
+        Hand.Show(!WaitsForClose && (pointed != null || _isPointerActive && _pointerTarget == null));
 
         // the game must not rest while the target is on its way
         if (pointed != _lastPlace) Detached.Run(() => _frames.Next());
