@@ -298,6 +298,23 @@ public class SwapsJourneys
     }
 
     [AvaloniaFact]
+    public async Task On_a_slow_line_the_swaps_open_at_once_and_never_over_another_screen()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        using (player.Line.Hold("getActiveSwaps"))
+        {
+            await player.Press("Swaps");
+            await player.Find<SwapsView>(view => view.ViewState == EViewState.Opened);
+            player.Picture("loading");
+            await player.Press("Back");
+            await player.Until(() => !player.Seen<SwapsView>().Any(), "be back at home", seconds: 1);
+        }
+        await player.Pass(2);
+        Assert.Empty(player.Seen<SwapsView>());
+    }
+
+    [AvaloniaFact]
     public async Task A_long_swap_is_looked_into_and_filled_by_keys()
     {
         await using var player = Journey.Start(language: "de");

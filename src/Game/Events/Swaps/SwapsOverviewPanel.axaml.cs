@@ -12,7 +12,7 @@ public partial class SwapsOverviewPanel : UserControl
 
     public SwapsOverviewPanel() => InitializeComponent();
 
-    /// <summary>In the place of the tiles of an earlier schedule.</summary>
+    /// <summary>In the place of what stood there: the tiles of an earlier schedule, or those that tell that the first are coming.</summary>
     public void Init(Func<ScheduledSwap, Task> onSwapClicked)
     {
         _swaps.UpdateCurrentSwapsSeen();

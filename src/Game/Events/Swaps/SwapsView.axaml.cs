@@ -41,14 +41,12 @@ public partial class SwapsView : VelmoraBaseView
     {
         _sounds.Post("AUE_GENERIC_WHOOSH_SHORT");
         _states.CurrentStateRp.Skip(1).Subscribe(_ => Leave()).AddTo(_subscriptions);
-        await _swaps.FetchActiveSwaps();
-        if (!IsOpen) return;
-        Overview.Init(OnSwapTileClicked);
         _bars.TabBarVisibility.Borrow(false).AddTo(_subscriptions);
         _bars.TopBarVisibility.Borrow(false).AddTo(_subscriptions);
         _bus.Subscribe<SwapsSlotCardSelected>(OnSlotCardSelected).AddTo(_subscriptions);
         _bus.Subscribe<SwapsSlotCardRemoved>(OnSlotCardRemoved).AddTo(_subscriptions);
         _swaps.OnSwapsRefreshedAfterTimerEnded += OnTimerFinished;
+        Detached.Run(ShowSwaps);
         await base.OnOpenAsync(token);
         if (!IsOpen) return;
         HomeScreen.SetActive(_views, false);
@@ -63,6 +61,13 @@ public partial class SwapsView : VelmoraBaseView
         _swaps.OnSwapsRefreshedAfterTimerEnded -= OnTimerFinished;
         HomeScreen.SetActive(_views, true);
         return base.OnCloseAsync(isInstant, token);
+    }
+
+    /// <summary>Nobody waits for it, so the way back is open meanwhile.</summary>
+    async Task ShowSwaps()
+    {
+        await _swaps.FetchActiveSwaps().WaitAsync(CloseCancellationToken);
+        Overview.Init(OnSwapTileClicked);
     }
 
     void Leave() => Detached.Run(() => _views.DestroyViewAsync(this));
