@@ -181,7 +181,7 @@ public partial class SwapsMainPanel : UserControl, IInjected
         {
             var scale = new ScaleTransform();
             using var shrinking = widget.SetValue(RenderTransformProperty, scale, BindingPriority.Animation);
-            await _animator.PlayAsync("placing", ShrinkTime, share => scale.ScaleX = scale.ScaleY = double.Lerp(1, 0.01, new BackEaseIn().Ease(share)), _frames);
+            await _animator.PlayAsync("placing", ShrinkTime, share => scale.ScaleX = scale.ScaleY = double.Lerp(1, 0.01, new CubicEaseIn().Ease(share)), _frames);
         }
         if (_swap != null) Candidates.UpdateCardData([.. Candidates.AllCards.Where(other => other != footballer)]);
     }
