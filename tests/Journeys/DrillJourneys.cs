@@ -281,6 +281,27 @@ public class DrillJourneys
     }
 
     [AvaloniaFact]
+    public async Task The_next_drill_can_be_claimed_while_the_points_of_the_last_still_fly()
+    {
+        await using var player = await AtHome(motion: true);
+        await player.FinishDrills(5);
+        await player.FetchDrills();
+        await player.Pass(12);
+        await player.OpenDrills();
+        await player.Pass(1);
+        var start = player.Frames.GameTime;
+        for (var left = 5; left > 1; left--)
+        {
+            await player.Touch(player.DrillRows[1]);
+            if (left == 3) await player.Film("claims", 0.3, pictures: 2);
+            await player.Until(() => player.DrillRows.Count == left && !player.DrillRows[1].Classes.Contains("intro"), "claim it");
+        }
+        Assert.InRange(player.Frames.GameTime - start, 0, 4);
+        await player.Until(() => player.WeekBar.ShownPoints == player.Drills.WeeklyChallengeData!.WeeklyGoalPoints, "see the points");
+        await player.Until(() => Books.Differences(player).Count == 0, "see all coins");
+    }
+
+    [AvaloniaFact]
     public async Task A_pack_that_was_won_is_told_as_a_bought_one_is()
     {
         await using var player = await AtHome();

@@ -11,13 +11,10 @@ namespace Velmora.Game.Daily;
 /// <summary>The day's drills that aren't claimed yet and the time that is left for them; after the last one, the time until the next.</summary>
 public partial class DailyDrillsPanel : UserControl
 {
-    const double SecondsAfterFlight = 0.5;
-
     [Inject] readonly DailyDrillsService _drills = null!;
     [Inject] readonly PlayerManager _player = null!;
     [Inject] readonly ISceneObjectInstantiator _instantiator = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
-    [Inject] readonly Frames _frames = null!;
     [Inject] readonly Bus _bus = null!;
 
     UserDailyDrills? _day;
@@ -28,8 +25,8 @@ public partial class DailyDrillsPanel : UserControl
     /// <summary>A row was pressed while no claim was running.</summary>
     public event Action<DailyDrillsTaskElement>? OnTaskClick;
 
-    /// <summary>The points have landed and the server has answered, yes or no.</summary>
-    public event Action? OnClaimDone;
+    /// <summary>The server has answered, yes or no. The task ends when the points have landed.</summary>
+    public event Action<Task>? OnClaimDone;
 
     /// <summary>Where a drill's points fly to.</summary>
     public Control? FlyTarget { get; set; }
@@ -118,30 +115,21 @@ public partial class DailyDrillsPanel : UserControl
     {
         var (task, isByKeys) = (element.TaskData, element.Button.Classes.Contains(":focus-visible"));
         IsBusy = true;
+        var landing = FlyPoints(element);
         try
         {
-            await element.Claim(Task.WhenAll(FlyPoints(element), _drills.ClaimDailyDrillsTask(task.Id, element.MiddleOnStage(), task.IsNotAvailable)));
+            await element.Claim(_drills.ClaimDailyDrillsTask(task.Id, element.MiddleOnStage(), task.IsNotAvailable));
         }
         finally
         {
             IsBusy = false;
         }
-        OnClaimDone?.Invoke();
+        OnClaimDone?.Invoke(landing);
         if (isByKeys) GetACompletedTaskElementTransform()?.Button.Focus(NavigationMethod.Tab);
         if (task.IsCompleteAllTask) _bus.Publish(new DailyDrillsAllTaskCompletedAnalyticEvent(_analyticKey));
         else _bus.Publish(new DailyDrillsTaskCompletedAnalyticEvent(_analyticKey, task.ObjectiveId ?? ""));
     }
 
-    async Task FlyPoints(DailyDrillsTaskElement element)
-    {
-        try
-        {
-            if (FlyTarget != null && element.TaskData.WeeklyPoints > 0) await Fly.CurrencyFly(element.MiddleIn(Fly), FlyTarget.MiddleIn(Fly), CurrencyType.None);
-            await _frames.Delay(SecondsAfterFlight, this.LifetimeToken());
-        }
-        catch (OperationCanceledException)
-        {
-            // the screen has gone; the claim goes on
-        }
-    }
+    Task FlyPoints(DailyDrillsTaskElement element) => FlyTarget == null || element.TaskData.WeeklyPoints == 0 ? Task.CompletedTask
+        : Fly.CurrencyFly(element.MiddleIn(Fly), FlyTarget.MiddleIn(Fly), CurrencyType.None);
 }

@@ -27,7 +27,7 @@ public partial class DailyDrillsView : VelmoraBaseView
     {
         Day.FlyTarget = Week.PointsDisplay;
         Day.OnTaskClick += element => Leave(element.Destination);
-        Day.OnClaimDone += OnClaimDone;
+        Day.OnClaimDone += landing => Detached.Run(() => OnClaimDone(landing));
         Close.Click += (_, _) => Leave(EGameState.MainMenu);
         Info.Click += (_, _) => OnOpenTooltip();
         Retry.Click += (_, _) => Detached.Run(() => Load(force: true));
@@ -93,11 +93,12 @@ public partial class DailyDrillsView : VelmoraBaseView
 
     void RefreshTasks() => Day.RefreshTasks(_drills.DailyDrillsTasks, _drills.UserDailyDrills, isFromInit: false);
 
-    void OnClaimDone()
+    /// <summary>The next drill can be claimed while the points of the last still fly.</summary>
+    async Task OnClaimDone(Task landing)
     {
-        if (!IsOpen) return;
-        RefreshTasks();
-        Week.UpdateProgression(_drills.WeeklyChallengeData);
+        if (IsOpen) RefreshTasks();
+        await landing;
+        if (IsOpen) Week.UpdateProgression(_drills.WeeklyChallengeData);
     }
 
     void OnOpenTooltip()
