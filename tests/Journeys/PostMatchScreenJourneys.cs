@@ -154,6 +154,8 @@ public class PostMatchScreenJourneys
         player.ExpectError("Could not find the card on pitch");
         player.ExpectError("Could not find the card from MatchXpDistributions");
         view.InitFromQuery(new() { CardList = [new() { CardId = "stranger" }, new() { CardId = shares.CardList[3].CardId }] });
+        await player.See(Terms.Get("PostMatch/XpLimit"));
+        Assert.Empty(player.Seen<XpRadial>());
         await player.Until(() => _ends > 0, "see the end", seconds: 10);
         Assert.Equal(player.Seen<SquadPitchPanel>().Single().Cards[^1].Card.CardData!.UserCardId, Star(player));
     }

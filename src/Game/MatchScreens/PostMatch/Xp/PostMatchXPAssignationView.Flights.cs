@@ -58,6 +58,7 @@ public partial class PostMatchXPAssignationView
                 TinyLog.Error("ERROR : Could not find the card on pitch");
                 continue;
             }
+            if (entry.Earnings.BaseXp == 0) continue;
             var gauge = _playerToXpGaugeLinkers[card];
             if (!_isSkipped) await Fly(MiddleOf(gauge.XpGaugeTransform), speed, token);
             var (_, minXP, maxXP) = entry.RequirementsAt(card.Card.CardData!.Level);

@@ -51,7 +51,8 @@ public partial class PostMatchXPAssignationView : VelmoraBaseView
         SummaryLine.IsVisible = FlyingXp.IsVisible = Waiting.IsVisible = false;
         SkipArea.IgnorePresses(_frames);
         Skip.IsVisible = true;
-        HeadingText.SetTerm(distribution.TotalTeamXpEarnings > 0 ? "PostMatch/CardXP" : "PostMatch/XpLimit");
+        Radial.IsVisible = distribution.TotalTeamXpEarnings > 0;
+        HeadingText.SetTerm(Radial.IsVisible ? "PostMatch/CardXP" : "PostMatch/XpLimit");
         PlayerOfTheMatch.Clear();
         ClearPitch();
         MakeWay(0);
