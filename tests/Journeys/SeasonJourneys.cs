@@ -626,8 +626,10 @@ public class SeasonJourneys
         await player.Until(() => player.Line.Sent.Last(sent => sent.Contains("userLeague(")).Contains(player.Leagues.GetUserLeagueIdByLeagueId(0)!), "ask for the league that was left");
     }
 
-    [AvaloniaFact]
-    public async Task A_match_that_was_on_its_way_when_the_player_left_is_not_asked_for_again()
+    [AvaloniaTheory]
+    [InlineData(EGameState.Explore)]
+    [InlineData(EGameState.MainMenu)]
+    public async Task A_match_that_was_on_its_way_when_the_player_left_is_counted_and_not_asked_for_again(EGameState elsewhere)
     {
         await using var player = Journey.Start();
         await player.SignIn();
@@ -635,15 +637,20 @@ public class SeasonJourneys
         Task? leaving = null;
         player.Line.Sending += request =>
         {
-            if (request.Contains("opponentSquad") && request.Contains("roster")) leaving ??= Dispatcher.UIThread.InvokeAsync(() => player.Go(EGameState.Explore));
+            if (request.Contains("opponentSquad") && request.Contains("roster")) leaving ??= Dispatcher.UIThread.InvokeAsync(() => player.Go(elsewhere));
         };
         _ = player.EnterLeague(redirect: EQuickMatchRedirect.PlayOrResumeSeason);
-        await player.Reach(EGameState.Explore);
+        await player.Until(() => leaving != null, "be about to get a match");
+        await player.Reach(elsewhere);
         await player.Pass(3);
         Assert.Equal(1, player.StoredSeason.Played);
 
-        await player.While(player.Go(EGameState.MainMenu));
-        await player.BePaidAtHome();
+        if (elsewhere != EGameState.MainMenu)
+        {
+            await player.While(player.Go(EGameState.MainMenu));
+            await player.BePaidAtHome();
+        }
+        await player.See(Terms.Get("HomeMenu/Matches", ("PARAM_VALUE", 2), ("AMOUNT_VALUE", 10)));
         var screen = await player.PlaySeason();
         await player.Until(() => screen.CurrentState == State.Match, "see the kick-off");
         Assert.Equal(2, player.StoredSeason.Played);
