@@ -94,6 +94,7 @@ public class HomeLeagueJourneys
 
         Assert.Equal((Youth, -1), (Selector(player).Snapped!.LeagueConfig.Id, player.Leagues.LastUnlockedLeagueId));
         await player.See("Change your eleven");
+        await player.See("Aged 23 or younger: ");
         await player.Pass(1.5);
         player.Picture();
     }

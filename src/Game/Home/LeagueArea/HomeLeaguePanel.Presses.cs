@@ -38,7 +38,7 @@ public partial class HomeLeaguePanel
     }
 
     EQuickMatchRedirect WherePlayLeads(LeagueTierConfig tier, UserSquad squad, LeagueProgression progression) =>
-        HomeLeagueRules.Redirect(MeetRequirement(tier, squad), _player.SquadContainsInjuredPlayer(squad.Id), progression.PlayedMatches, tier.TotalMatchPerSeason);
+        HomeLeagueRules.Redirect(FindUnmet(tier, squad) == null, _player.SquadContainsInjuredPlayer(squad.Id), progression.PlayedMatches, tier.TotalMatchPerSeason);
 
     /// <param name="info">Without it the player comes to the league's squad.</param>
     void Enter(QuickMatchGameStateInfo? info)

@@ -181,6 +181,7 @@ public partial class HomeLeaguePanel : UserControl, IInjected, IDisposable
         ShowSquad(squad);
         PlayLeague.Init(progression.PlayedMatches + 1, tier.TotalMatchPerSeason);
         PlayLeague.UpdateButtonState(WherePlayLeads(tier, squad, progression) == EQuickMatchRedirect.PlayOrResumeSeason, updateText: true);
+        PlayLeague.ShowHint(PlayLeague.IsAvailable ? "" : WhyNot(tier, squad));
         PrestigeNotification.IsVisible = _leagues.ShouldShowRedDotNotificationPrestigeRewards(league);
         if (league.IsOpenNow(_time.GetServerTime())) await ShowNextOpponent(progression, token);
         else ShowLocked(league);
@@ -188,7 +189,6 @@ public partial class HomeLeaguePanel : UserControl, IInjected, IDisposable
 
     async Task ShowNextOpponent(LeagueProgression progression, CancellationToken token)
     {
-        PlayLeague.ShowHint(PlayLeague.IsAvailable ? "" : WhoIsInjured());
         if (!PlayLeague.IsAvailable || progression.NextOpponentId is not { } id) return;
         if (_opponents.GetValueOrDefault(id) == null) _opponents[id] = (await _queries.Send(new GetLeagueOpponentNameQuery(id))).Data;
         if (token.IsCancellationRequested || !PlayLeague.IsAvailable) return;
@@ -196,9 +196,10 @@ public partial class HomeLeaguePanel : UserControl, IInjected, IDisposable
     }
 
     /// <summary>Tells why the eleven has to change.</summary>
-    string? WhoIsInjured()
+    string? WhyNot(LeagueTierConfig tier, UserSquad squad)
     {
-        var names = _player.GetFootballerSquad(squadId: Squad?.Id).Where(_player.IsInjured).Select(footballer => footballer.CardData.Player.LastName).ToList();
+        if (FindUnmet(tier, squad) is { } demand) return Terms.Get(demand.LocTerm, demand.CountedParameters);
+        var names = _player.GetFootballerSquad(squadId: squad.Id).Where(_player.IsInjured).Select(footballer => footballer.CardData.Player.LastName).ToList();
         return names.Count > 0 ? $"{Terms.Get("Popups/Card_Inspector/Injured")}: {(names.Count > MostNamed ? names.Count : string.Join(", ", names))}" : null;
     }
 
@@ -226,8 +227,8 @@ public partial class HomeLeaguePanel : UserControl, IInjected, IDisposable
 
     UserSquad? FindSquad() => _player.Squads.FirstOrDefault(squad => squad.Id == Progression?.SquadId);
 
-    bool MeetRequirement(LeagueTierConfig tier, UserSquad squad) => tier.Requirements.Where(requirement => requirement.IsCardRequirement)
-        .All(requirement => requirement.MeetRequirement(_player.GetFootballerSquad(squadId: squad.Id), out _));
+    BaseRequirement? FindUnmet(LeagueTierConfig tier, UserSquad squad) =>
+        tier.Requirements.Find(demand => demand.IsCardRequirement && !demand.MeetRequirement(_player.GetFootballerSquad(squadId: squad.Id), out _));
 
     void ShowBusy()
     {
