@@ -382,6 +382,22 @@ public class SeasonJourneys
         await player.See("3/26 points", seconds: 5);
     }
 
+    [AvaloniaFact]
+    public async Task Home_does_not_wait_for_the_standing_of_a_season_that_was_left()
+    {
+        await using var player = Journey.Start(motion: true);
+        await player.SignIn();
+        player.Arrange([Goal], []);
+        var screen = await player.PlaySeason();
+        await player.Until(() => screen.CurrentState == State.Match, "see the kick-off");
+        using (player.Line.Hold("userLeague("))
+        {
+            await player.While(player.Go(EGameState.MainMenu));
+            await player.SeeHome(seconds: 3);
+            Assert.True(player.Sees("Match 2 of 10"));
+        }
+    }
+
     [AvaloniaTheory]
     [InlineData(false)]
     [InlineData(true)]

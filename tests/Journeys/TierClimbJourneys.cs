@@ -140,6 +140,25 @@ public class TierClimbJourneys
     }
 
     [AvaloniaFact]
+    public async Task A_climb_of_which_the_game_never_heard_is_known_at_home()
+    {
+        await using var player = Journey.Start();
+        await EarnSecondTier(player);
+        player.ExpectError("Failed to upgrade league tier");
+        player.ExpectError("getting player progression");
+        using (player.Line.LoseAnswer("upgradeLeagueTier"))
+        using (player.Line.Refuse(Progress))
+        using (player.Line.Refuse("unlockedUserLeagues"))
+        {
+            await player.Press("Climb to tier 2");
+            await player.See("The climb didn't work", seconds: 120);
+        }
+        await player.Press("Ok");
+        await player.SeeHome();
+        await player.See("Tier 2", seconds: 5);
+    }
+
+    [AvaloniaFact]
     public async Task The_new_tiers_season_is_known_though_the_fetches_after_the_climb_are_refused()
     {
         await using var player = Journey.Start();

@@ -39,6 +39,8 @@ public sealed class GameRenewals(
         new(() => boards.GetEnd(WeeklyBoard), () => boards.FetchLeaderboard(WeeklyBoard)),
         new(() => boards.NextEventEnd, boards.RefreshWidget),
         new(() => leagues.NextWindowEnd, leagues.RefreshWindows),
+        // home tells the next match's number
+        new(() => views.IsOpen(EViewKey.MainMenu) && leagues.Outdated != null ? Renewal.Overdue : null, leagues.RefreshOutdated),
         // rest and healing have no end, but are seen
         new(() => ScreensWithCards.Any(views.IsOpen) ? player.NextConditionChange : null, player.RefreshCondition),
     ];

@@ -73,6 +73,12 @@ public sealed partial class LeagueService
         await RefreshSpecificLeagueProgressions(GetUserLeagueIdByLeagueId(leagueId));
     }
 
+    /// <summary>The standing of this one has to be asked for again. A season that is being played looks after its own.</summary>
+    public LeagueProgression? Outdated =>
+        CurrentlyInSeason || ProgressionFetchInProgress ? null : PlayerLeagueProgression.LeagueProgressions.Find(progression => progression.IsOutdated);
+
+    public Task RefreshOutdated() => Outdated is { } progression ? RefreshProgressionInTurn(progression.Id) : Task.CompletedTask;
+
     /// <summary>A reward has opened this league: it comes with its progress, its tracks and its squad.</summary>
     public async Task RefreshLeagueAfterUnlock(int leagueId)
     {
@@ -128,8 +134,10 @@ public sealed partial class LeagueService
         _bus.Publish(new LeagueStandingEvent(progression.Id));
     }
 
-    static void TakeStanding(LeagueProgression progression, UserLeague league, CurrentTier tier)
+    /// <summary>Its tier may be news: the answer to a climb can be lost.</summary>
+    void TakeStanding(LeagueProgression progression, UserLeague league, CurrentTier tier)
     {
+        UnlockedLeagues = UnlockedLeagues.WithTier(league.LeagueId, tier.TierId);
         progression.AddTierStatuses(league.TierStatuses ?? []);
         progression.TakeSeason(league, tier);
         progression.BestSeasonPoints = tier.BestSeasonPoints;

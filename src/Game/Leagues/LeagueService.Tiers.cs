@@ -18,12 +18,8 @@ public sealed partial class LeagueService
         var account = _account;
         var answer = await _queries.Send(new UpgradeLeagueTierQuery(league.Id));
         if (account != _account) return -1;
-        if (answer.Data is { CurrentTier: { } reached } standing)
-        {
-            // the climb holds even when the requests that follow fail
-            TakeStanding(progression, standing, reached);
-            UnlockedLeagues = UnlockedLeagues.WithTier(league.Id, reached.TierId);
-        }
+        // the climb holds even when the requests that follow fail
+        if (answer.Data is { CurrentTier: { } reached } standing) TakeStanding(progression, standing, reached);
         await Task.WhenAll(FetchUnlockedLeagues(), RefreshProgress());
         if (account != _account) return -1;
 

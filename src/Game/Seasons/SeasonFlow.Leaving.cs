@@ -29,7 +29,7 @@ public sealed partial class SeasonFlow
         if (Visit == null || _hasSettled) return;
         // a match counts and pays before it is shown
         if (_record.Summary.Matches < Visit.PlayedMatches) Count();
-        RefreshStanding(isDeciding: _awaitsMatch);
+        RefreshStanding();
         Detached.Run(async () =>
         {
             await _rewardClaim;
@@ -123,12 +123,13 @@ public sealed partial class SeasonFlow
     }
 
     /// <summary>The player may go on meanwhile, also to another league.</summary>
-    /// <param name="isDeciding">A match is on its way: the answer may be from before it, and the next visit asks again.</param>
-    void RefreshStanding(Task? after = null, bool isDeciding = false) => Refresh(async () =>
+    void RefreshStanding(Task? after = null) => Refresh(async () =>
     {
+        // the server may yet play the match that hasn't come: the answer can be from before it
+        var isUncertain = !_season.AllDataReceived;
         await (after ?? Task.CompletedTask);
         await _leagues.RefreshProgressionInTurn(Visit.Progression.Id);
-        Visit.Progression.IsOutdated |= isDeciding;
+        Visit.Progression.IsOutdated |= isUncertain;
     });
 
     void RefreshEleven() => Refresh(async () =>

@@ -33,7 +33,6 @@ public sealed partial class SeasonFlow(ISeasonScreen screen, CancellationToken t
     readonly Bag _subscriptions = new();
     SeasonData _record = null!;
     int _startingPoints;
-    bool _awaitsMatch;
     List<RewardEntry> _matchRewards = [];
     Task _rewardClaim = Task.CompletedTask, _xpClaim = Task.CompletedTask;
 
@@ -113,7 +112,8 @@ public sealed partial class SeasonFlow(ISeasonScreen screen, CancellationToken t
     {
         await _leagues.RefreshProgressionInTurn(leagueId).WaitAsync(token);
         await WaitForErrors();
-        _season.CreateSeasonAndSetAsCurrent(leagueId, _leagues.GetCurrentTierIdForLeague(leagueId, isUnlocked: true));
+        _leagues.SelectedTierId = _leagues.GetCurrentTierIdForLeague(leagueId, isUnlocked: true);
+        _season.CreateSeasonAndSetAsCurrent(leagueId, _leagues.SelectedTierId);
         screen.ShowSeason();
     }
 
@@ -141,7 +141,6 @@ public sealed partial class SeasonFlow(ISeasonScreen screen, CancellationToken t
     {
         if (Visit.MatchId is not { } id) return $"Error while fetching new match: Mismatch between season matches and match index {Visit.MatchIndex}";
         using var race = CancellationTokenSource.CreateLinkedTokenSource(token);
-        _awaitsMatch = true;
         try
         {
             await await Task.WhenAny(_season.CreateNewSeasonMatch(id), _frames.Delay(WEB_SOCKET_TIMEOUT, race.Token));
@@ -156,7 +155,6 @@ public sealed partial class SeasonFlow(ISeasonScreen screen, CancellationToken t
             _season.ForceCloseMatch();
         }
         token.ThrowIfCancellationRequested();
-        _awaitsMatch = false;
         var where = $"League: {_leagues.SelectedLeagueId}, Tier: {_leagues.SelectedTierId}";
         return _season.WebSocketHasError ? $"Error while fetching match {id}: Websocket error. {where}" + (_season.Refusal is { } reason ? $". {reason}" : "")
             : !_season.WebSocketHasOpened ? $"Error while fetching match {id}: Websocket never opened before Timeout. {where}"

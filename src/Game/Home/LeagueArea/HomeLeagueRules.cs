@@ -22,16 +22,14 @@ public static class HomeLeagueRules
         : hasInjury && playedMatches + 1 != matchesPerSeason ? EQuickMatchRedirect.Squad
         : EQuickMatchRedirect.PlayOrResumeSeason;
 
-    /// <summary>The player's progress in a league, fetched when it isn't known, or only from before a match. None when the server doesn't tell.</summary>
+    /// <summary>The player's progress in a league, fetched when it isn't known. None when the server doesn't tell.</summary>
     public static async Task<LeagueProgression?> RefreshLeagueProgression(this LeagueService leagues, int leagueId, Frames frames, CancellationToken token)
     {
         // a fetch beside another would be dropped
-        while (IsMissing() && leagues.ProgressionFetchInProgress) await frames.Next(token);
-        if (IsMissing()) await leagues.RefreshSpecificLeagueProgressions(leagues.GetUserLeagueIdByLeagueId(leagueId));
+        while (leagues.GetLeagueProgression(leagueId) == null && leagues.ProgressionFetchInProgress) await frames.Next(token);
+        if (leagues.GetLeagueProgression(leagueId) == null) await leagues.RefreshSpecificLeagueProgressions(leagues.GetUserLeagueIdByLeagueId(leagueId));
         token.ThrowIfCancellationRequested();
         return leagues.GetLeagueProgression(leagueId);
-
-        bool IsMissing() => leagues.GetLeagueProgression(leagueId) is not { IsOutdated: false };
     }
 
     static int ClubLevelRequirement(LeagueConfig league) => league.InitialUnlockRequirement?.ObjectiveTarget ?? league.Id;
