@@ -198,8 +198,11 @@ public class PartnerEventJourneys
             await player.Keys(Key.Escape);
             await player.See("Over");
             await player.Pass(2);
+            await Open(player, EventFinishedNotProcessedRewards);
+            player.Picture();
         }
         Assert.Empty(hinted);
+        await In(player, EventFinishedWithoutRewards);
     }
 
     [AvaloniaFact]

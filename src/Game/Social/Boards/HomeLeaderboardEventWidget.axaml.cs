@@ -4,7 +4,6 @@ using Velmora.Game.Backend;
 using Velmora.Game.Framework;
 using Velmora.Game.Home;
 using Velmora.Game.PlayerStore;
-using Velmora.Game.UI;
 using static Velmora.Game.Backend.LeaderboardEventStatus;
 
 namespace Velmora.Game.Social;
@@ -117,10 +116,8 @@ public partial class HomeLeaderboardEventWidget : HomeWidget
         await _frames.Delay(Delay, _token);
     }
 
-    /// <summary>The last word of an event that is over is fetched before its screen opens.</summary>
     async Task OnClick()
     {
-        if (_leaderboards is { IsActiveEventOver: true, ActiveEvent.Status: not COMPLETED }) await PartnerEvent.WhileBusy(_leaderboards.RefreshWidget);
         if (_leaderboards.ActiveEvent is { } shown)
             await _views.ShowViewAsync(EViewKey.LeaderboardEvent, new LeaderboardEventViewInfo(shown, seen => Detached.Run(() => OnViewClosed(seen))), _token);
     }

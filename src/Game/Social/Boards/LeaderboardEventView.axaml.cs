@@ -119,6 +119,7 @@ public partial class LeaderboardEventView : VelmoraBaseView<LeaderboardEventView
     EViewState FirstState() => _event switch
     {
         { Leaderboard: null } => EViewState.Locked,
+        { Status: not LeaderboardEventStatus.COMPLETED } when _leaderboards.IsActiveEventOver => EViewState.EventFinishedNotProcessedRewards,
         { Status: LeaderboardEventStatus.JOINED } => EViewState.NoPartner,
         { Status: LeaderboardEventStatus.PARTNERED } => EViewState.WithPartner,
         { Status: not LeaderboardEventStatus.COMPLETED } => EViewState.Locked,
