@@ -141,6 +141,9 @@ public class MatchTroubleJourneys
         }
         await using (var player = Journey.Start(folder.FullName))
         {
+            await player.See("3 : 1");
+            await player.Pass(1);
+            player.Picture("told");
             await TakeWaitingRewards(player);
             Assert.Equal((true, new Score(3, 1)), (player.StoredMatch.IsOver, player.StoredMatch.Score));
         }

@@ -16,6 +16,9 @@ public sealed class RewardData
     /// <summary>Decides how the pack looks.</summary>
     public string? CardPackKey { get; set; }
 
+    /// <summary>Of a match whose end the player hasn't seen, in words.</summary>
+    public string? MatchResult { get; set; }
+
     /// <summary>An amount of 0 adds nothing.</summary>
     public void AddReward(string category, int amount)
     {

@@ -46,9 +46,11 @@ public sealed partial class RewardsService
         var start = _frames.RealTime;
         if (GetPendingRewardBundle(bundleId) is not { } pending) return new(false, "Reward not available");
         if (pending.Rewards[0].Claimed || _asked.Contains(bundleId)) return new(false, "Reward already claimed", PendingRewardBundle: pending);
+        var result = showing == Showing.InSeries && pending.Purpose == RewardPurpose.Match ? await FindResult(pending.SourceId) : null;
         if (await Redeem(pending) is not { } granted) return new(false, ClaimResult.BackendError, PendingRewardBundle: pending);
 
         var data = RewardUtils.GetRewardData(granted);
+        data.MatchResult = result;
         await Present(data, granted, showing ?? Showing.Popup, Titles.GetValueOrDefault(pending.Purpose));
 
         if (data.IsCardPack()) _bus.Publish(new CardPackclaimedAnalyticEvent((float)(_frames.RealTime - start) * 1000, GetFirstPackName(pending), bundleId));
@@ -167,6 +169,14 @@ public sealed partial class RewardsService
     {
         foreach (var bundle in bundles.TakeWhile(_ => !token.IsCancellationRequested)) await ClaimReward(bundle.Id, Showing.InSeries);
     });
+
+    /// <summary>Of a match that the player has left: he hasn't seen how it ended.</summary>
+    async Task<string?> FindResult(string matchId)
+    {
+        if ((await _queries.Send(new GetFirstHalfTimeQuery(matchId))).Data is not { } match) return null;
+        var end = match.ScoreDatas.LastOrDefault();
+        return $"{_player.GetUserClub()?.Name}  {end?.HomeScore ?? "0"} : {end?.AwayScore ?? "0"}  {match.AwaySquadName}";
+    }
 
     /// <summary>A list that failed to come is asked for again before the claim.</summary>
     async Task<ClaimResult> WithList(Func<Task<ClaimResult>> claim)

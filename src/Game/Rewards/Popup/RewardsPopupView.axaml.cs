@@ -36,6 +36,7 @@ public partial class RewardsPopupView : VelmoraBaseView
     {
         if (!IsOpen) return;
         Popup.Header = Terms.Get(title ?? "Rewards/Title");
+        (Result.IsVisible, ResultText.Text) = (data.MatchResult != null, data.MatchResult);
         var closing = CloseCancellationToken;
         try
         {
