@@ -383,6 +383,17 @@ public class SeasonJourneys
     }
 
     [AvaloniaFact]
+    public async Task The_next_season_that_could_not_begin_begins_at_home()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        player.Line.Refuse("restartLeagueTier", times: 1);
+        await player.SkipToMatch(played: 10);
+        await player.See("Match 10 of 10");
+        await player.See("Match 1 of 10", seconds: 5);
+    }
+
+    [AvaloniaFact]
     public async Task Home_does_not_wait_for_the_standing_of_a_season_that_was_left()
     {
         await using var player = Journey.Start(motion: true);

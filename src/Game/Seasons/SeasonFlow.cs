@@ -83,7 +83,7 @@ public sealed partial class SeasonFlow(ISeasonScreen screen, CancellationToken t
             await PublishSeasonEnded();
             return false;
         }
-        if (progression.IsOutdated || progression.SeasonMatches.Count == 0) await CatchUp(progression.Id);
+        if (progression.IsOutdated) await CatchUp(progression.Id);
         (_record, _startingPoints) = (_season.CurrentSeasonData, _leagues.GetCurrentLeaguePoints());
         if (_record.IsOver)
         {

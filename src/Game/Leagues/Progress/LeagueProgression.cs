@@ -30,8 +30,15 @@ public sealed class LeagueProgression(int id)
 
     public int PlayedMatches { get; set; }
 
-    /// <summary>The server has been asked for it and hasn't answered: it may have played matches of which the game doesn't know.</summary>
-    public bool IsOutdated { get; set; }
+    /// <summary>
+    /// The server has been asked for it and hasn't answered: it may have played matches of which the game doesn't know.
+    /// A season without a match left waits for the next.
+    /// </summary>
+    public bool IsOutdated
+    {
+        get => field || SeasonMatches.Count == 0;
+        set;
+    }
 
     /// <summary>The ids of the matches that are still to be played.</summary>
     public List<string> SeasonMatches { get; private set; } = [];
