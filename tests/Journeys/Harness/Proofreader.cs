@@ -61,13 +61,15 @@ public static partial class Proofreader
     static string? Place(TextBlock block)
     {
         var letters = Letters(block);
+        // some scripts have dots below their line
+        var dots = block.TextLayout.TextLines[^1].OverhangAfter is > 0 and var depth ? new Thickness(0, 0, 0, depth + block.FontSize / 4) : default;
         var isInBox = false;
         for (Visual inner = block; inner.GetVisualParent() is { } outer && !IsMoved(inner) && !IsScrolled(outer); inner = outer)
         {
             var isBox = !isInBox && outer is Button or Border { Background: not (null or ISolidColorBrush { Color.A: 0 }) };
             isInBox |= isBox;
             if (!isBox && !outer.ClipToBounds || block.TransformToVisual(outer) is not { } way) continue;
-            var (place, room) = (letters.TransformToAABB(way), new Rect(outer.Bounds.Size));
+            var (place, room) = ((isBox ? letters : letters.Inflate(dots)).TransformToAABB(way), new Rect(outer.Bounds.Size));
             if (!room.Inflate(Slack).Contains(place) && (isBox || room.Intersects(place)))
                 return $"lies outside its {outer.GetType().Name} {outer.Name}: {place.X:0}..{place.Right:0} x {place.Y:0}..{place.Bottom:0} in {room.Width:0} x {room.Height:0}";
         }

@@ -13,7 +13,8 @@ public sealed class TimerPanel : ContentControl
     readonly TextBlock _text = new();
     CancellationTokenSource _countdown = new();
 
-    public TimerPanel() => Content = _text;
+    /// <summary>Some scripts reach beyond their line.</summary>
+    public TimerPanel() => (Content, ClipToBounds) = (_text, false);
 
     /// <summary>Tells the time that is left whenever the text is written.</summary>
     public event Action<TimeSpan>? Ticked;
