@@ -46,6 +46,18 @@ public class GuideOverlayJourneys
     }
 
     [AvaloniaFact]
+    public async Task What_a_line_speaks_of_can_be_pressed_in_place_of_its_button()
+    {
+        var script = Rehearsal.Of($"""<ShowBrisaDialog Guid="77" Target="LeaguePlay" LocalizedStrings="{Play}" UseDialogCloseButton="true" />""");
+        await using var player = await AtTheSquad(Journey.Start(script: script));
+        await player.Begin();
+        await player.Touch(player.Seen<SquadLeaguePlayButton>().Single());
+
+        await player.Find<QuickMatchView>();
+        Assert.False(player.IsLed() || player.Overlay?.ShowingBrisaDialog == true);
+    }
+
+    [AvaloniaFact]
     public async Task She_walks_to_the_place_of_her_next_line()
     {
         var lines = $"""<ShowBrisaDialog LocalizedStrings="{Welcome}" /><WaitForDuration WaitDuration="1" /><ShowBrisaDialog LocalizedStrings="{Intro}" AnchorType="Top" />""";

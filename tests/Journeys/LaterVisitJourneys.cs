@@ -1,4 +1,5 @@
 using Avalonia.Headless.XUnit;
+using Velmora.Server.Rewards;
 
 namespace Velmora.Tests;
 
@@ -39,6 +40,26 @@ public class LaterVisitJourneys
 
         Assert.Equal([Terms.Get("FTUE/England_Reserves"), nameof(OnBoardingSquadView), Terms.Get("FTUE/Finished")], (await Listen(player))[..3]);
         Assert.True(player.Get<FtueMarkers>().IsStored(Farewell));
+    }
+
+    [AvaloniaFact]
+    public async Task Whoever_is_led_elsewhere_by_a_link_hears_the_farewell_when_he_comes_home()
+    {
+        await using var player = await Graduate("Later link", wasLed: false);
+        await player.While(player.Go(EGameState.Collection));
+        player.Get<FtueMarkers>().Store(LastLesson);
+        await player.Until(() => player.Get<DynamicFtueService>().IsActive, "be awaited at home", seconds: 10);
+        await player.While(player.Get<ClientGameStateService>().UpdateClientGameState(state => state.DeeplinkUrl = "tessaroll://shop"));
+        await player.Win(BundleKind.Welcome, "", (RewardKind.Pack, "pennant_signup"));
+        await player.Press("Home");
+        await player.TakePack();
+        await player.Find<ShopView>(shop => shop.IsOpen);
+        await player.Pass(3);
+        player.Picture();
+        Assert.False(player.Sees(Terms.Get("FTUE/England_Reserves")));
+
+        await player.Press("Home");
+        await player.See(Terms.Get("FTUE/England_Reserves"));
     }
 
     [AvaloniaFact]

@@ -90,7 +90,6 @@ public sealed class ShowBrisaDialog : BaseFtueAction
         if (_overlay is not { } overlay || !overlay.IsAlive()) Fail();
         else if (!(UseDialogCloseButton || InPassing) || !overlay.ShowingBrisaDialog)
         {
-            if (Target.Length > 0) overlay.ForgetTarget();
             if (ForceCloseViewFtueOnCompletion) Detached.Run(() => Views.HideViewAsync(overlay));
             Complete();
         }

@@ -41,6 +41,7 @@ public partial class ViewFtue
     public void HideBrisaDialog()
     {
         if (!ShowingBrisaDialog) return;
+        if (WaitsForClose) ForgetTarget();
         _dialogLimits++;
         ShowingBrisaDialog = false;
         Dialog.Leave();

@@ -70,14 +70,6 @@ public partial class ViewFtue
         SetPointerVisible(false);
     }
 
-    /// <summary>For a target that needed no press: the hand must not come back with its screen.</summary>
-    public void ForgetTarget()
-    {
-        (_currentUIBehaviour, _buttonTarget, _pointerTarget, AwaitedTargets) = (null, null, null, []);
-        DeactivateButton();
-        StopPointer();
-    }
-
     public void ActivateButton(Action callback)
     {
         (_buttonCallback, _isButtonActive, _seekingFor) = (callback, true, 0);
@@ -118,6 +110,14 @@ public partial class ViewFtue
         callback();
         behaviour.Clicked();
         Refresh();
+    }
+
+    /// <summary>It needed no press. The hand must not come back with its screen.</summary>
+    void ForgetTarget()
+    {
+        (_currentUIBehaviour, _buttonTarget, _pointerTarget, AwaitedTargets) = (null, null, null, []);
+        DeactivateButton();
+        StopPointer();
     }
 
     /// <summary>A screen may still be filling its list, or have filled it anew.</summary>

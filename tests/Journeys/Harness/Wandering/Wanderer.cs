@@ -50,7 +50,7 @@ sealed class Wanderer(Journey player, int seed, bool isRich)
     /// <summary>From the game's first picture on. Whatever he has done, the guide still brings him to the tutorial's end.</summary>
     public Task WalkThroughTutorial(int steps) => Tell("pupil", async () =>
     {
-        for (var step = 0; step < steps && !(_hasJoined && Pupil.IsDone(player)); step++)
+        for (var step = 0; step < steps && !(_hasJoined && player.Stored.FtueCompleted); step++)
         {
             if (player.Seen<HomeScreen>().Any()) _hasJoined = true;
             if (_hasJoined) Trouble();
@@ -58,6 +58,8 @@ sealed class Wanderer(Journey player, int seed, bool isRich)
             await Wait(Pick(Pauses));
         }
         Mend();
+        // a link that still waits would lead him past the farewell, until he comes home again
+        player.Get<DeepLinkService>().DeeplinkUsed();
         await _pupil.Follow(player, () => Pupil.IsDone(player));
     });
 
