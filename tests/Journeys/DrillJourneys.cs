@@ -29,8 +29,9 @@ public class DrillJourneys
         await Day(streak: 2, finished: 2, claimed: 0, weekPoints: 50);
 
         // Sunday's points still reach the first milestone of their own week
+        var forgotten = player.Stored.Drills.Tasks.Take(2).Sum(task => task.Drill.Coins);
         await Night();
-        Assert.Contains("+ 600", await Day(streak: 3, finished: 5, claimed: 5, weekPoints: 50, greeting: "Double"));
+        Assert.Contains($"+ {forgotten + 600}", await Day(streak: 3, finished: 5, claimed: 5, weekPoints: 50, greeting: "Double"));
         await Night(days: 2);
         await Day(streak: 1, finished: 5, claimed: 0, weekPoints: 50);
 
@@ -454,14 +455,13 @@ public class DrillJourneys
     }
 
     [AvaloniaFact]
-    public async Task What_was_paid_overnight_is_shown_although_the_first_bundle_was_empty_and_the_game_was_closed()
+    public async Task What_was_paid_overnight_is_shown_at_once_although_a_bundle_was_empty_and_the_game_was_closed()
     {
         var folder = Directory.CreateTempSubdirectory("velmora-");
         await using (var player = await AtHome(folder: folder.FullName))
         {
             await player.Change(club => club.Earn("COINS", 77));
-            var coins = new { id = "b/0", bundleId = "b", rewardKind = "COINS", redeemedRewardValue = new { value = 77 } };
-            object[] paid = [new { bundleId = "a", redeemedRewards = Array.Empty<object>() }, new { bundleId = "b", redeemedRewards = new[] { coins } }];
+            object[] paid = [new { bundleId = "a", redeemedRewards = Array.Empty<object>() }, Paid("b", 70), Paid("c", 7)];
             player.Line.Answer("autoClaimRewardBundles", new { data = new { user = new { autoClaimRewardBundles = paid } } }, times: 1);
             await player.While(player.Drills.AutoClaimExpiredRewardsAsync());
             await player.Pass(3);
@@ -474,6 +474,9 @@ public class DrillJourneys
             Assert.Contains("+ 77", await player.TakeRewardsUntil(() => !player.Drills.HasAutoRedeemedBundles));
         }
         folder.Delete(recursive: true);
+
+        static object Paid(string id, int coins) =>
+            new { bundleId = id, redeemedRewards = new[] { new { id = $"{id}/0", bundleId = id, rewardKind = "COINS", redeemedRewardValue = new { value = coins } } } };
     }
 
     [AvaloniaFact]

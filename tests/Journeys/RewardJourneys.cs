@@ -275,6 +275,8 @@ public class RewardJourneys
         await player.Win("MATCH_REWARDS", "a", ("COINS", 110));
         var tier = await player.Win("TIER_PROGRESSION", "7", ("COINS", 5));
         await player.Win("MATCH_REWARDS", "b", ("COINS", 220), ("CLUB_SUPPORTERS", 6));
+        await player.Win("REWARD_TRACK_TASK", "loose/track/20", ("COINS", 30));
+        await player.Win("REWARD_TRACK_TASK", "loose/track/60", ("COINS", 40), ("GEMS", 9));
 
         await player.Press("Back");
         foreach (var amount in new[] { "+ 110", "+ 220" })
@@ -288,6 +290,10 @@ public class RewardJourneys
         }
         await player.See("Safe hands");
         await player.TakePack();
+        // the steps of a track come together
+        await player.See("+ 70");
+        await player.See("+ 9");
+        await player.Press("Continue");
 
         await player.Find<HomeView>(home => home.ReadyToPlay);
         Assert.Empty(player.Seen<RewardsPopupView>());

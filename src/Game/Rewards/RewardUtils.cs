@@ -49,6 +49,16 @@ public static class RewardUtils
         Bundle? First(string kind) => rewards.FirstOrDefault(reward => reward.Kind == kind);
     }
 
+    /// <summary>What was won on several occasions, for as few popups as can be: the amounts together with the first pack, then each other pack.</summary>
+    public static IEnumerable<RewardData> Gather(IReadOnlyList<Bundle> rewards)
+    {
+        var packs = rewards.Where(reward => reward.Kind == CardPack).ToList();
+        var amounts = rewards.Except(packs).GroupBy(reward => reward.Kind)
+            .Select(kind => new Bundle { Kind = kind.Key, Value = { Value = kind.Sum(reward => reward.Value.Value) } });
+        List<List<Bundle>> popups = [[.. amounts, .. packs.Take(1)], .. packs.Skip(1).Select(pack => new List<Bundle> { pack })];
+        return popups.Select(GetRewardData).Where(data => data.List.Count > 0);
+    }
+
     static Lazy<T> Installed<T>(string key) =>
         new(() => JsonConvert.DeserializeObject<T>(File.ReadAllText(Path.Combine(DataFolder.Content, "configs", key + ".json")))!);
 }

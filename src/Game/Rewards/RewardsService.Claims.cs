@@ -84,7 +84,7 @@ public sealed partial class RewardsService
     /// <summary>What the player never got to see, because the game or the line broke off, and what no other screen shows.</summary>
     public async Task ClaimLeftovers(CancellationToken token)
     {
-        RewardPurpose[] left = [RewardPurpose.Match, RewardPurpose.Season, RewardPurpose.LooseStep, RewardPurpose.Purchase, RewardPurpose.Swap];
+        RewardPurpose[] left = [RewardPurpose.Match, RewardPurpose.Season, RewardPurpose.Purchase, RewardPurpose.Swap];
         if (_player.GetFtueCompletionStatus()) left = [.. left, RewardPurpose.FirstLeague];
         var leftovers = left.SelectMany(WonFor).ToList();
         // the popup has no picture of a tier's key: the league shows it
@@ -94,7 +94,17 @@ public sealed partial class RewardsService
             await ClaimReward(key.Id, Showing.Nothing);
         }
         if (leftovers.Count > 0) await ClaimInARow(leftovers, token);
+        await ClaimLooseSteps();
         await ShowUnseen(UnseenRewards.Place.Home, Titles[RewardPurpose.Purchase], token);
+    }
+
+    /// <summary>Of a track that has ended. Its amounts are shown together, and its packs are kept as any other.</summary>
+    async Task ClaimLooseSteps()
+    {
+        List<Bundle> amounts = [];
+        foreach (var step in WonFor(RewardPurpose.LooseStep))
+            amounts.AddRange((await ClaimReward(step.Id, Showing.Nothing)).Bundles?.Where(reward => reward.Kind != RewardKinds.CardPack) ?? []);
+        foreach (var data in RewardUtils.Gather(amounts)) Unseen.Keep(data);
     }
 
     /// <summary>A pack that is the player's already comes again at home, until he has seen it. The tutorial has its own way with who comes back to it.</summary>
@@ -105,14 +115,15 @@ public sealed partial class RewardsService
             if (one?.IsCardPack() == true) Unseen.Keep(one);
     }
 
-    /// <summary>False when there was nothing, or the player was taken elsewhere before he had seen all: the rest is kept for the next time.</summary>
+    /// <param name="title">For packs.</param>
+    /// <returns>False when there was nothing, or the player was taken elsewhere before he had seen all: the rest is kept for the next time.</returns>
     public async Task<bool> ShowUnseen(UnseenRewards.Place place, string? title = null, CancellationToken token = default)
     {
         var isSeen = false;
         if (Unseen.For(place).Count > 0) await InPopup(async () =>
         {
             foreach (var reward in Unseen.For(place))
-                if (!(isSeen = !token.IsCancellationRequested && await ShowOne(reward, isBought: false, title))) return;
+                if (!(isSeen = !token.IsCancellationRequested && await ShowOne(reward, isBought: false, reward.IsCardPack() ? title : null))) return;
         });
         return isSeen;
     }

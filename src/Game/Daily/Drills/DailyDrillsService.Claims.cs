@@ -59,13 +59,12 @@ public sealed partial class DailyDrillsService
         var session = _queries.Session;
         var paid = (await _queries.Send(new AutoClaimRewardBundlesQuery())).Data?.FindAll(bundle => bundle.RedeemedRewards is [_, ..]);
         if (paid is null or [] || session != _queries.Session) return;
-        foreach (var (_, rewards) in paid)
+        List<Bundle> all = [.. paid.SelectMany(bundle => bundle.RedeemedRewards)];
+        foreach (var data in RewardUtils.Gather(all))
         {
-            var data = RewardUtils.GetRewardData(rewards);
-            if (data.List.Count > 0) _rewards.Unseen.Keep(data, UnseenRewards.Place.Drills);
+            _rewards.Unseen.Keep(data, UnseenRewards.Place.Drills);
             if (data.IsCardPack()) _bus.Publish(new FootballersReceivedEvent());
         }
-        List<Bundle> all = [.. paid.SelectMany(bundle => bundle.RedeemedRewards)];
         _player.RefreshWalletAfter(all.Select(reward => reward.Kind));
         _bus.Publish(new RewardsPaidEvent(all));
         Detached.Run(_club.FetchUserClubProgression);
