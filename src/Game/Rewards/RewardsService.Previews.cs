@@ -75,11 +75,9 @@ public sealed partial class RewardsService
         return new() { Sprite = whole.Sprite, RewardType = whole.RewardType, Amount = whole.Amount, ClaimSoundEvent = SoundOf(first.RewardKind, first.RewardValue.Name) };
     }
 
-    /// <summary>The tokens of a versus event have the colours of the player's side.</summary>
-    public Sprite? GetSpriteForCategory(string category, int quantity = -1, bool inHighDefinition = false) =>
-        RewardConfig.GetSprite(category == EventTokens && _versus.IsTeamSelected ? GetOwnTokenName() : category, inHighDefinition, quantity);
+    public Sprite? GetSpriteForCategory(string category, int quantity = -1, bool inHighDefinition = false) => RewardConfig.GetSprite(LookOf(category), inHighDefinition, quantity);
 
-    public Color GetShineColor(string rewardType) => RewardConfig.GetShineColor(rewardType);
+    public Color GetShineColor(string rewardType) => RewardConfig.GetShineColor(LookOf(rewardType));
 
     /// <param name="rewardKind">A kind of reward, or the key of a pack.</param>
     public string GetLocalizedRewardKind(string rewardKind) =>
@@ -156,8 +154,10 @@ public sealed partial class RewardsService
 
     static string KeyOf(string kind, string? packKey) => kind == CardPack ? packKey ?? kind : kind;
 
-    string GetOwnTokenName()
+    /// <summary>The tokens of a versus event have the colours of the player's side.</summary>
+    string LookOf(string category)
     {
+        if (category != EventTokens || !_versus.IsTeamSelected) return category;
         var (left, right) = _versus.GetActiveEventConfig() is { LeftTokenRewardName.Length: > 0, RightTokenRewardName.Length: > 0 } edition
             ? (edition.LeftTokenRewardName, edition.RightTokenRewardName)
             : ("duelo_left_team_event_tokens", "duelo_right_team_event_tokens");
