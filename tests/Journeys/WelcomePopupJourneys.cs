@@ -63,6 +63,12 @@ public class WelcomePopupJourneys
         await player.Pass(3);
         Assert.False(player.Sees("The leagues are open"));
 
+        // whom the guide has led through a season knows them
+        await player.Change(club => club.ClientState = """{"ftueLastCompletedSeason":1}""");
+        await player.ComeHomeAgain();
+        await player.Pass(3);
+        Assert.False(player.Sees("The leagues are open"));
+
         // who has come to a second league knows them
         await player.OpenLeague(1);
         await player.While(player.Leagues.FetchUnlockedLeagues());

@@ -87,8 +87,9 @@ public sealed partial class PlayerManager
 
     public void OnFreeGemReceived() => Detached.Run(() => _clientState.UpdateClientGameState(state => state.GemReceived = true));
 
-    /// <summary>True when the popup that presents the leagues has been shown already. While the server can't tell, it counts as shown.</summary>
-    public async Task<bool> ShouldDisplayNewLeaguesPopupAsync() => (await _clientState.GetClientGameState())?.NewLeaguePopupShown != false;
+    /// <summary>True when the player knows the leagues: by the popup that presents them, or by the guide's own seasons. While the server can't tell, he does.</summary>
+    public async Task<bool> ShouldDisplayNewLeaguesPopupAsync() =>
+        await _clientState.GetClientGameState() is not { NewLeaguePopupShown: false, FtueLastCompletedSeason: 0 };
 
     public void ONewLeagueShown() => Detached.Run(() => _clientState.UpdateClientGameState(state => state.NewLeaguePopupShown = true));
 

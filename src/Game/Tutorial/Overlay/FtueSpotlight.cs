@@ -8,7 +8,7 @@ namespace Velmora.Game.Tutorial;
 /// <summary>Turns the lights down on the whole stage, and leaves one on the target.</summary>
 public sealed class FtueSpotlight : Control, IDisposable
 {
-    const double Halo = 22;
+    const double Halo = 22, Edge = 6;
 
     /// <summary>The light begins this much wider, and closes in.</summary>
     const double Opening = 260;
@@ -52,12 +52,14 @@ public sealed class FtueSpotlight : Control, IDisposable
             if (_darkness > 0) context.FillRectangle(shade, stage);
             return;
         }
-        var lit = target.Inflate(Halo + Opening * Math.Pow(1 - _focus, 3));
-        var corner = Math.Min(_corner + (lit.Width - target.Width) / 2, Math.Min(lit.Width, lit.Height) / 2);
+        var margin = Halo + Opening * Math.Pow(1 - _focus, 3);
+        // at the stage's edge the frame closes, too
+        var lit = target.Inflate(margin).Intersect(stage.Deflate(Edge / 2));
+        var corner = Math.Min(_corner + margin, Math.Min(lit.Width, lit.Height) / 2);
         if (_darkness > 0)
-            context.DrawGeometry(shade, null, new GeometryGroup { FillRule = FillRule.EvenOdd, Children = [new RectangleGeometry(stage.Union(lit)), new RectangleGeometry(lit, corner, corner)] });
+            context.DrawGeometry(shade, null, new GeometryGroup { FillRule = FillRule.EvenOdd, Children = [new RectangleGeometry(stage), new RectangleGeometry(lit, corner, corner)] });
         var glow = new BoxShadow { Blur = 56, Spread = 6, Color = Color.FromArgb((byte)(150 * _focus), Light.R, Light.G, Light.B) };
-        context.DrawRectangle(null, new Pen(new SolidColorBrush(Light, _focus), 6), new RoundedRect(lit, corner), new BoxShadows(glow));
+        context.DrawRectangle(null, new Pen(new SolidColorBrush(Light, _focus), Edge), new RoundedRect(lit, corner), new BoxShadows(glow));
     }
 
     void Move()
