@@ -394,6 +394,19 @@ public class SeasonJourneys
     }
 
     [AvaloniaFact]
+    public async Task A_season_that_the_server_refuses_is_asked_for_ever_more_rarely()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        player.ExpectError("Failed to Restart league tier");
+        using var slow = player.Line.Slow(2, "userLeague(");
+        using var refusal = player.Line.Refuse("restartLeagueTier");
+        await player.SkipToMatch(played: 10);
+        await player.Rest(300);
+        Assert.InRange(player.Line.Count("restartLeagueTier"), 2, 8);
+    }
+
+    [AvaloniaFact]
     public async Task Home_does_not_wait_for_the_standing_of_a_season_that_was_left()
     {
         await using var player = Journey.Start(motion: true);

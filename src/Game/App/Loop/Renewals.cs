@@ -41,9 +41,9 @@ public sealed class Renewals(Lazy<IRenewalTable> table, DateTimeUtil time, Query
     {
         if (frames.RealTime < _nextLook || queries.AuthToken == "") return;
         _nextLook = frames.RealTime + 1;
-        foreach (var renewal in table.Value.All)
+        foreach (var renewal in table.Value.All.Where(renewal => !renewal.IsFetching))
             if (!IsDue(renewal)) renewal.Pause = 0;
-            else if (!renewal.IsFetching && frames.RealTime >= renewal.NextTry) Detached.Run(() => QueryManager.Quietly(() => Renew(renewal)));
+            else if (frames.RealTime >= renewal.NextTry) Detached.Run(() => QueryManager.Quietly(() => Renew(renewal)));
     }
 
     bool IsDue(Renewal renewal) => renewal.FailedIn == queries.Session || renewal.End() <= time.GetServerTime();
