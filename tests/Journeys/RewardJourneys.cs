@@ -266,6 +266,18 @@ public class RewardJourneys
     }
 
     [AvaloniaFact]
+    public async Task A_match_pays_although_its_result_does_not_come()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.OpenSettings();
+        await player.Win("MATCH_REWARDS", "a", ("COINS", 110));
+        using var line = player.Line.Hold("shortMatch(");
+        await player.Press("Back");
+        await player.See("+ 110", seconds: 10);
+    }
+
+    [AvaloniaFact]
     public async Task Home_shows_each_thing_that_was_left_behind_and_leaves_other_rewards_waiting()
     {
         await using var player = Journey.Start();

@@ -12,7 +12,7 @@ public sealed partial class RewardsService
     /// <summary>The server's word for a bundle that has been redeemed.</summary>
     public const string NotPending = "reward_not_pending";
 
-    const double SecondsBetweenPacks = 1;
+    const double SecondsBetweenPacks = 1, SecondsForResult = 2;
 
     static readonly Dictionary<string, CurrencyType> FlyingCurrencies = new()
     {
@@ -181,10 +181,12 @@ public sealed partial class RewardsService
         foreach (var bundle in bundles.TakeWhile(_ => !token.IsCancellationRequested)) await ClaimReward(bundle.Id, Showing.InSeries);
     });
 
-    /// <summary>Of a match that the player has left: he hasn't seen how it ended.</summary>
+    /// <summary>Of a match that the player has left: he hasn't seen how it ended. On a bad line the reward comes without it.</summary>
     async Task<string?> FindResult(string matchId)
     {
-        if ((await _queries.Send(new GetFirstHalfTimeQuery(matchId))).Data is not { } match) return null;
+        var answer = _queries.Send(new GetFirstHalfTimeQuery(matchId));
+        await Task.WhenAny(answer, _frames.DelayUnscaled(SecondsForResult));
+        if (!answer.IsCompleted || (await answer).Data is not { } match) return null;
         var end = match.ScoreDatas.LastOrDefault();
         return $"{_player.GetUserClub()?.Name}  {end?.HomeScore ?? "0"} : {end?.AwayScore ?? "0"}  {match.AwaySquadName}";
     }
