@@ -303,6 +303,22 @@ public class DrillJourneys
     }
 
     [AvaloniaFact]
+    public async Task A_claim_that_was_on_its_way_when_the_player_came_back_is_shown()
+    {
+        await using var player = await AtHome();
+        await player.FinishDrills(5);
+        await player.FetchDrills();
+        await player.Pass(12);
+        await player.OpenDrills();
+        using var line = player.Line.Slow(3, "redeemRewardBundle");
+        await player.Touch(player.DrillRows[1]);
+        await player.While(player.Go(EGameState.MainMenu));
+        await player.OpenDrills();
+        Assert.Equal(6, player.DrillRows.Count);
+        await player.Until(() => player.DrillRows.Count == 5 && player.WeekBar.ShownPoints > 0, "see what was claimed", seconds: 10);
+    }
+
+    [AvaloniaFact]
     public async Task A_pack_that_was_won_is_told_as_a_bought_one_is()
     {
         await using var player = await AtHome();

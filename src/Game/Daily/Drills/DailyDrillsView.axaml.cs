@@ -69,6 +69,7 @@ public partial class DailyDrillsView : VelmoraBaseView
         Day.Init(_drills.DailyDrillsTasks, _drills.UserDailyDrills, week.AnalyticKey);
         _bus.Subscribe<OnDailyReset>(_ => RefreshTasks()).RegisterTo(closing);
         _bus.Subscribe<OnDailyUpdate>(change => Day.UpdateTasks(change.Updates, _drills.UserDailyDrills)).RegisterTo(closing);
+        _bus.Subscribe<OnWeeklyUpdate>(_ => OnPointsChanged()).RegisterTo(closing);
         _bus.Subscribe<OnWeeklyReset>(_ => Week.Init(_drills.WeeklyChallengeData!)).RegisterTo(closing);
         // the day may end while the player is here
         _bus.Subscribe<RewardsPaidEvent>(_ => Detached.Run(() => VerifyClaimableRewards(closing))).RegisterTo(closing);
@@ -99,6 +100,12 @@ public partial class DailyDrillsView : VelmoraBaseView
         if (IsOpen) RefreshTasks();
         await landing;
         if (IsOpen) Week.UpdateProgression(_drills.WeeklyChallengeData);
+    }
+
+    /// <summary>The player may have claimed a drill, left, and come back before the answer.</summary>
+    void OnPointsChanged()
+    {
+        if (!Day.IsBusy) Detached.Run(() => OnClaimDone(landing: Task.CompletedTask));
     }
 
     void OnOpenTooltip()
