@@ -188,7 +188,8 @@ public sealed partial class RewardsService
         await Task.WhenAny(answer, _frames.DelayUnscaled(SecondsForResult));
         if (!answer.IsCompleted || (await answer).Data is not { } match) return null;
         var end = match.ScoreDatas.LastOrDefault();
-        return $"{_player.GetUserClub()?.Name}  {end?.HomeScore ?? "0"} : {end?.AwayScore ?? "0"}  {match.AwaySquadName}";
+        // each name is set apart: an Arabic one would turn the score round
+        return $"\u2068{_player.GetUserClub()?.Name}\u2069  {end?.HomeScore ?? "0"} : {end?.AwayScore ?? "0"}  \u2068{match.AwaySquadName}\u2069";
     }
 
     /// <summary>A list that failed to come is asked for again before the claim.</summary>

@@ -86,7 +86,6 @@ public sealed class LocalizationServiceTests : IDisposable
     [InlineData("هدف +15%", "+15%")]
     [InlineData("فريق 70-79.", "70-79")]
     [InlineData("ضد 1860 United", "1860 United")]
-    [InlineData("النسور  3 : 1  Gulls", "3 : 1")]
     public void In_a_line_from_right_to_left_numbers_and_names_keep_their_order(string text, string kept)
     {
         var shown = RightToLeft.KeepOrder(text);

@@ -52,6 +52,6 @@ public static partial class RightToLeft
     [GeneratedRegex(@"\p{IsArabic}")]
     private static partial Regex Arabic();
 
-    [GeneratedRegex(@"[+−×#][0-9]+([.,][0-9]+)*%?|[0-9]+(([.,:]| : | ?[/–-] ?)[0-9]+)+[%+]?|[0-9]+[%+×]|[0-9]+\.? [A-Za-z]\p{L}*")]
+    [GeneratedRegex(@"[+−×#][0-9]+([.,][0-9]+)*%?|[0-9]+(([.,:]| ?[/–-] ?)[0-9]+)+[%+]?|[0-9]+[%+×]|[0-9]+\.? [A-Za-z]\p{L}*")]
     private static partial Regex Figures();
 }
