@@ -42,16 +42,13 @@ public partial class FirstStepsJourneys
         Assert.Empty(Books.Differences(player));
         Assert.Empty(player.Overlay?.AwaitedTargets ?? []);
 
-        // a season has made another card ready: how to upgrade it is known by now, and only the league's own eleven is explained
+        // a season has made another card ready: how to upgrade it is known by now, and so is the league's own eleven
         await player.Change(club => club.Cards.ForEach(card => card.Xp = 400));
         await player.While(player.Get<PlayerManager>().RefreshPlayerReserve());
         await player.EnterLeague();
         await player.Find<LeagueSquadBuildingView>(squad => squad.IsOpen);
         await player.Pass(3);
         Assert.True(player.Get<DynamicFtueService>().CanAnyCardBeUpgraded);
-        Assert.Single(player.Seen<OnBoardingSquadView>());
-        await player.Keys(Key.Escape);
-        await player.Pass(1);
         Assert.False(player.Get<DynamicFtueService>().IsActive);
     }
 
