@@ -58,6 +58,18 @@ public class TutorialWaitingJourneys
     }
 
     [AvaloniaFact]
+    public async Task A_deed_that_is_done_at_the_press_is_heard()
+    {
+        await using var player = Journey.Start(script: Rehearsal.Of($"{Rehearsal.Presses("LeaguePlay")}<WaitForTierUpgrade />"));
+        await player.SignInAtTier(0);
+        await player.OpenLeagueSquad();
+        player.Seen<SquadLeaguePlayButton>().Single().Click += (_, _) => player.Get<Bus>().Publish(new FtueTierUpgradeEvent(Success: true));
+        await player.Begin();
+        await player.FollowHand();
+        await player.SeeStepEnd();
+    }
+
+    [AvaloniaFact]
     public async Task A_deed_is_no_longer_awaited_on_another_screen()
     {
         await using var player = await AtHome("Deed abandoned", "<WaitForCardUpgraded />");

@@ -108,8 +108,15 @@ public partial class ViewFtue
         // first: either call may begin the next step, whose target must stay
         (_currentUIBehaviour, _buttonCallback, _buttonTarget, AwaitedTargets) = (null, null, null, []);
         callback();
-        behaviour.Clicked();
+        Detached.Run(() => Click(behaviour));
         Refresh();
+    }
+
+    /// <summary>When the next action has begun: it may wait for a deed that is done at once.</summary>
+    async Task Click(BaseFtueBehaviour behaviour)
+    {
+        await _frames.Next();
+        behaviour.Clicked();
     }
 
     /// <summary>It needed no press. The hand must not come back with its screen.</summary>

@@ -58,8 +58,10 @@ sealed class Wanderer(Journey player, int seed, bool isRich)
             await Wait(Pick(Pauses));
         }
         Mend();
-        // a link that still waits would lead him past the farewell, until he comes home again
+        await _pupil.Follow(player, () => player.Stored.FtueCompleted);
+        // the farewell waits at home, also for who has gone elsewhere or follows a link that still waits
         player.Get<DeepLinkService>().DeeplinkUsed();
+        if (player.State is not (EGameState.ClubProgression or EGameState.Squad)) await player.While(player.Go(EGameState.MainMenu));
         await _pupil.Follow(player, () => Pupil.IsDone(player));
     });
 
