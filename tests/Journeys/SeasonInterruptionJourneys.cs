@@ -91,8 +91,7 @@ public class SeasonInterruptionJourneys
             if (closesGame) await HurryTo<QuickMatchTacticsPanel>(player);
             else
             {
-                var screen = await player.PlaySeason();
-                await player.Until(() => screen.CurrentState == State.Match, "see the kick-off");
+                await player.SeeKickOff();
                 await player.Press("BackToSquad");
                 await player.Until(() => player.CanPress("Play"), "come back to the squad");
                 await player.Press("Play");

@@ -184,8 +184,7 @@ public class SeasonJourneys
             Array.Fill(player.Server!.Get<Velmora.Server.Content.World>().Ladder.FreeKick.Prizes, new(RewardKinds.Coins, "250"));
             (coins, supporters) = (player.Stored.Wallet["COINS"], player.Stored.Supporters);
             player.Arrange([Goal], []);
-            var screen = await player.PlaySeason();
-            await player.Until(() => screen.CurrentState == State.Match, "see the kick-off");
+            await player.SeeKickOff();
             await player.Press("BackToSquad");
             await player.Until(() => player.CanPress("Play"), "come back to the squad");
             await player.Press("Play");
@@ -305,8 +304,7 @@ public class SeasonJourneys
 
         async Task<QuickMatchView> PressStaminaInMatch()
         {
-            var opened = await player.PlaySeason();
-            await player.Until(() => opened.CurrentState == State.Match, "see the kick-off");
+            var opened = await player.SeeKickOff();
             await player.Touch(await player.Find<TeamStaminaGaugeComponent>());
             return opened;
         }
@@ -375,8 +373,7 @@ public class SeasonJourneys
         await using var player = Journey.Start(motion: true);
         await player.SignIn();
         player.Arrange([Goal], []);
-        var screen = await player.PlaySeason();
-        await player.Until(() => screen.CurrentState == State.Match, "see the kick-off");
+        await player.SeeKickOff();
         player.Line.Refuse("userLeague(");
         await player.While(player.Go(EGameState.MainMenu));
         await player.See("3/26 points", seconds: 5);
@@ -412,8 +409,7 @@ public class SeasonJourneys
         await using var player = Journey.Start(motion: true);
         await player.SignIn();
         player.Arrange([Goal], []);
-        var screen = await player.PlaySeason();
-        await player.Until(() => screen.CurrentState == State.Match, "see the kick-off");
+        await player.SeeKickOff();
         using (player.Line.Hold("userLeague("))
         {
             await player.While(player.Go(EGameState.MainMenu));
@@ -430,8 +426,7 @@ public class SeasonJourneys
         await using var player = Journey.Start(motion: true);
         await player.SignIn();
         player.Arrange([Goal], []);
-        var first = await player.PlaySeason();
-        await player.Until(() => first.CurrentState == State.Match, "see the kick-off");
+        var first = await player.SeeKickOff();
         if (refreshFails) player.Line.Refuse("userLeague(");
         await player.Press("BackToSquad");
         await player.Until(() => player.CanPress("Play"), "come back to the squad");
@@ -472,8 +467,7 @@ public class SeasonJourneys
         await using var player = Journey.Start(motion: true);
         await player.SignIn();
         player.Arrange([Goal], []);
-        var first = await player.PlaySeason();
-        await player.Until(() => first.CurrentState == State.Match, "see the kick-off");
+        await player.SeeKickOff();
         player.Line.Refuse("userLeague(");
         await player.Press("BackToSquad");
         await player.Until(() => player.CanPress("Play"), "come back to the squad");
@@ -497,8 +491,7 @@ public class SeasonJourneys
         await using var player = Journey.Start();
         await player.SignIn();
         player.Arrange([Goal], []);
-        var screen = await player.PlaySeason();
-        await player.Until(() => screen.CurrentState == State.Match, "see the kick-off");
+        var screen = await player.SeeKickOff();
         using (player.Line.Cut())
         {
             await player.See("No connection");
@@ -610,8 +603,7 @@ public class SeasonJourneys
         await player.Change(club => player.Server!.Get<RewardGiver>().Promise(club, BundleKind.TrackTask, step, new Server.Content.Reward(RewardKind.League, "1")));
         player.Arrange([Conceded], []);
         var (left, ended) = (Hear<LeagueSubInitiatedEvent>(player), Hear<LeagueSeasonEndedEvent>(player));
-        var screen = await player.PlaySeason();
-        await player.Until(() => screen.CurrentState == State.Match, "see the kick-off");
+        var screen = await player.SeeKickOff();
         await player.Press("BackToSquad");
 
         await player.Until(() => screen.CurrentState == State.PostMatch, "finish the match");
@@ -655,8 +647,7 @@ public class SeasonJourneys
         await player.SignIn();
         await player.OpenLeague(1);
         await player.While(player.Leagues.FetchUnlockedLeagues());
-        var screen = await player.PlaySeason();
-        await player.Until(() => screen.CurrentState == State.Match, "see the kick-off");
+        await player.SeeKickOff();
         using (player.Line.Hold("userLeague("))
         {
             Detached.Run(() => player.Leagues.RefreshProgressionInTurn(1));
@@ -691,8 +682,7 @@ public class SeasonJourneys
             await player.BePaidAtHome();
         }
         await player.See(Terms.Get("HomeMenu/Matches", ("PARAM_VALUE", 2), ("AMOUNT_VALUE", 10)));
-        var screen = await player.PlaySeason();
-        await player.Until(() => screen.CurrentState == State.Match, "see the kick-off");
+        await player.SeeKickOff();
         Assert.Equal(2, player.StoredSeason.Played);
     }
 

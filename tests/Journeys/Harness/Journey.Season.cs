@@ -43,6 +43,13 @@ public sealed partial class Journey
         return await Find<QuickMatchView>(screen => screen.IsOpen);
     }
 
+    public async Task<QuickMatchView> SeeKickOff(int league = 0)
+    {
+        var screen = await PlaySeason(league);
+        await Until(() => screen.CurrentState == QuickMatchView.State.Match, "see the kick-off");
+        return screen;
+    }
+
     /// <summary>After a season that broke off: what its matches have left waiting is claimed.</summary>
     public async Task BePaidAtHome()
     {
