@@ -278,6 +278,23 @@ public class RewardJourneys
     }
 
     [AvaloniaFact]
+    public async Task What_an_ended_track_still_owed_is_known_in_the_shop_and_told_at_home()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.OpenSettings();
+        foreach (var step in new[] { 20, 60 }) await player.Win("REWARD_TRACK_TASK", $"loose/track/{step}", ("COINS", step));
+        using var line = player.Line.Slow(1, "redeemRewardBundle");
+        await player.Press("Back");
+        await player.Until(() => player.Line.Count("redeemRewardBundle") == 1, "be about to get the first");
+        await player.While(player.Go(EGameState.Shop));
+        await player.Until(() => player.Money.Coins == 1080 && Books.Differences(player).Count == 0, "know what is his", seconds: 10);
+
+        await player.While(player.Go(EGameState.MainMenu));
+        await player.See("+ 80");
+    }
+
+    [AvaloniaFact]
     public async Task Home_shows_each_thing_that_was_left_behind_and_leaves_other_rewards_waiting()
     {
         await using var player = Journey.Start();

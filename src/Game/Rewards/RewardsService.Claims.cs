@@ -105,6 +105,8 @@ public sealed partial class RewardsService
         foreach (var step in WonFor(RewardPurpose.LooseStep))
             amounts.AddRange((await ClaimReward(step.Id, Showing.Nothing)).Bundles?.Where(reward => reward.Kind != RewardKinds.CardPack) ?? []);
         foreach (var data in RewardUtils.Gather(amounts)) Unseen.Keep(data);
+        // the player may have gone on meanwhile
+        if (amounts.Count > 0) _player.RefreshWalletAfter(amounts.Select(reward => reward.Kind));
     }
 
     /// <summary>A pack that is the player's already comes again at home, until he has seen it. The tutorial has its own way with who comes back to it.</summary>
