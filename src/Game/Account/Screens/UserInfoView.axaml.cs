@@ -1,9 +1,11 @@
+using R3;
 using Velmora.Game.App;
 using Velmora.Game.Framework;
 using Velmora.Game.Home;
 using Velmora.Game.PlayerStore;
 using Velmora.Game.Rewards;
 using Velmora.Game.Tutorial;
+using Velmora.Game.UI;
 
 namespace Velmora.Game.Account;
 
@@ -15,6 +17,7 @@ public partial class UserInfoView : VelmoraBaseView
     [Inject] readonly RewardsService _rewards = null!;
     [Inject] readonly DeepLinkService _links = null!;
     [Inject] readonly FtueService _tutorial = null!;
+    [Inject] readonly BarsService _bars = null!;
     [Inject] readonly Bus _bus = null!;
 
     readonly Bag _subscriptions = new();
@@ -33,6 +36,14 @@ public partial class UserInfoView : VelmoraBaseView
         _bus.Subscribe<UsernameChangedEvent>(_ => ShowNames()).AddTo(_subscriptions);
         _bus.Subscribe<UpdateClubInfoEvent>(_ => ShowNames()).AddTo(_subscriptions);
         this.LifetimeToken().Register(_subscriptions.Dispose);
+    }
+
+    /// <summary>The screen stays until home takes its place, and the bars come with home.</summary>
+    protected override Task OnOpenAsync(CancellationToken token)
+    {
+        _bars.TopBarVisibility.Borrow(false).RegisterTo(CloseCancellationToken);
+        _bars.TabBarVisibility.Borrow(false).RegisterTo(CloseCancellationToken);
+        return base.OnOpenAsync(token);
     }
 
     /// <summary>A newcomer's tutorial and his welcome wait at home, and come before any link.</summary>
