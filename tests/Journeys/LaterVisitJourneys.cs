@@ -38,7 +38,7 @@ public class LaterVisitJourneys
         await using var player = await Graduate("Later farewell", wasLed: false);
         player.Get<FtueMarkers>().Store(LastLesson);
 
-        Assert.Equal([Terms.Get("FTUE/England_Reserves"), nameof(OnBoardingSquadView), Terms.Get("FTUE/Finished")], (await Listen(player))[..3]);
+        Assert.Equal([Terms.Get("FTUE/Other_Eleven"), nameof(OnBoardingSquadView), Terms.Get("FTUE/Finished")], (await Listen(player))[..3]);
         Assert.True(player.Get<FtueMarkers>().IsStored(Farewell));
     }
 
@@ -56,10 +56,10 @@ public class LaterVisitJourneys
         await player.Find<ShopView>(shop => shop.IsOpen);
         await player.Pass(3);
         player.Picture();
-        Assert.False(player.Sees(Terms.Get("FTUE/England_Reserves")));
+        Assert.False(player.Sees(Terms.Get("FTUE/Other_Eleven")));
 
         await player.Press("Home");
-        await player.See(Terms.Get("FTUE/England_Reserves"));
+        await player.See(Terms.Get("FTUE/Other_Eleven"));
     }
 
     [AvaloniaFact]
