@@ -53,7 +53,7 @@ public static class RewardUtils
     public static IEnumerable<RewardData> Gather(IReadOnlyList<Bundle> rewards)
     {
         var packs = rewards.Where(reward => reward.Kind == CardPack).ToList();
-        var amounts = rewards.Except(packs).GroupBy(reward => reward.Kind)
+        var amounts = rewards.Where(reward => reward.Kind != CardPack).GroupBy(reward => reward.Kind)
             .Select(kind => new Bundle { Kind = kind.Key, Value = { Value = kind.Sum(reward => reward.Value.Value) } });
         List<List<Bundle>> popups = [[.. amounts, .. packs.Take(1)], .. packs.Skip(1).Select(pack => new List<Bundle> { pack })];
         return popups.Select(GetRewardData).Where(data => data.List.Count > 0);
