@@ -2,6 +2,7 @@ using Avalonia;
 using Avalonia.Controls;
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
+using Avalonia.Media;
 
 namespace Velmora.Tests;
 
@@ -150,6 +151,7 @@ public class ScriptJourneys
         await player.Pass(0.5);
         player.Picture();
         Assert.DoesNotContain(player.Seen<Control>().Where(control => control is Button or TextBlock or PathIcon), IsMirrored);
+        Assert.DoesNotContain(player.Seen<TextBlock>(), text => text.FlowDirection == FlowDirection.RightToLeft);
 
         bool IsMirrored(Visual visual) => visual.TransformToVisual(player.Stage)!.Value.M11 < 0;
 

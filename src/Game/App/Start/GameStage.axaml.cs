@@ -63,11 +63,9 @@ public partial class GameStage : UserControl
         _wholeWords?.Dispose();
         _wholeWords = language.Code == "ko" ? KoreanWords.Watch() : null;
         Use("RightToLeft", language.IsRightToLeft);
+        // it stays also for the next language: its texts come only after this, and each must lose what it had for Arabic
         if (language.IsRightToLeft) _mirroring ??= RightToLeft.Watch();
         Stage.FlowDirection = language.IsRightToLeft ? FlowDirection.RightToLeft : FlowDirection.LeftToRight;
-        if (language.IsRightToLeft) return;
-        _mirroring?.Dispose();
-        _mirroring = null;
     }
 
     void Use(string styles, bool isUsed)
