@@ -303,6 +303,23 @@ public class DrillJourneys
     }
 
     [AvaloniaFact]
+    public async Task Enter_claims_one_drill_after_the_other()
+    {
+        await using var player = await AtHome();
+        await player.FinishDrills(5);
+        await player.FetchDrills();
+        await player.Pass(12);
+        await player.OpenDrills();
+        await player.PressByKeys(Terms.Get("Common/Claim"));
+        for (var left = 5; left > 2; left--)
+        {
+            await player.Until(() => player.DrillRows.Count == left, "claim it", seconds: 5);
+            await player.Pass(1);
+            await player.Keys(Key.Enter);
+        }
+    }
+
+    [AvaloniaFact]
     public async Task A_claim_that_was_on_its_way_when_the_player_came_back_is_shown()
     {
         await using var player = await AtHome();

@@ -125,7 +125,12 @@ public partial class DailyDrillsPanel : UserControl
             IsBusy = false;
         }
         OnClaimDone?.Invoke(landing);
-        if (isByKeys) GetACompletedTaskElementTransform()?.Button.Focus(NavigationMethod.Tab);
+        if (isByKeys)
+        {
+            // a new row takes the focus only once it has its place
+            UpdateLayout();
+            GetACompletedTaskElementTransform()?.Button.Focus(NavigationMethod.Tab);
+        }
         if (task.IsCompleteAllTask) _bus.Publish(new DailyDrillsAllTaskCompletedAnalyticEvent(_analyticKey));
         else _bus.Publish(new DailyDrillsTaskCompletedAnalyticEvent(_analyticKey, task.ObjectiveId ?? ""));
     }
