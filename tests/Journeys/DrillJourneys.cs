@@ -261,10 +261,7 @@ public class DrillJourneys
     {
         await using var player = await AtHome(motion: true);
         await player.HaveWeekPoints(points - 40);
-        await player.FinishDrills(5);
-        await player.FetchDrills();
-        await player.Pass(12);
-        await player.OpenDrills();
+        await OpenFinished(player);
         for (var i = 0; i < 4; i++) await player.ClaimDrill();
         await player.Until(() => player.WeekBar.ShownPoints == points, "see the points");
         await player.Pass(2);
@@ -285,10 +282,7 @@ public class DrillJourneys
     public async Task The_next_drill_can_be_claimed_while_the_points_of_the_last_still_fly()
     {
         await using var player = await AtHome(motion: true);
-        await player.FinishDrills(5);
-        await player.FetchDrills();
-        await player.Pass(12);
-        await player.OpenDrills();
+        await OpenFinished(player);
         await player.Pass(1);
         var start = player.Frames.GameTime;
         for (var left = 5; left > 1; left--)
@@ -306,10 +300,7 @@ public class DrillJourneys
     public async Task Enter_claims_one_drill_after_the_other()
     {
         await using var player = await AtHome();
-        await player.FinishDrills(5);
-        await player.FetchDrills();
-        await player.Pass(12);
-        await player.OpenDrills();
+        await OpenFinished(player);
         await player.PressByKeys(Terms.Get("Common/Claim"));
         for (var left = 5; left > 2; left--)
         {
@@ -323,10 +314,7 @@ public class DrillJourneys
     public async Task A_claim_that_was_on_its_way_when_the_player_came_back_is_shown()
     {
         await using var player = await AtHome();
-        await player.FinishDrills(5);
-        await player.FetchDrills();
-        await player.Pass(12);
-        await player.OpenDrills();
+        await OpenFinished(player);
         using var line = player.Line.Slow(3, "redeemRewardBundle");
         await player.Touch(player.DrillRows[1]);
         await player.While(player.Go(EGameState.MainMenu));
@@ -589,6 +577,15 @@ public class DrillJourneys
     }
 
     static bool HasDot<T>(Journey player) where T : HomeWidget => player.Seen<T>().Single().FindControl<Border>("News")!.IsVisible;
+
+    /// <summary>All of the day's drills wait to be claimed.</summary>
+    static async Task OpenFinished(Journey player)
+    {
+        await player.FinishDrills(5);
+        await player.FetchDrills();
+        await player.Pass(12);
+        await player.OpenDrills();
+    }
 
     static async Task<Journey> AtHome(string language = "en", bool motion = false, string? folder = null, [CallerMemberName] string name = "")
     {
