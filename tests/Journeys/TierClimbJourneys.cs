@@ -44,8 +44,9 @@ public class TierClimbJourneys
     public async Task A_tier_is_climbed_once_with_ceremony_and_then_the_game_asks_for_a_rating()
     {
         await using var player = Journey.Start(motion: true);
-        await EarnSecondTier(player);
+        await EarnSecondTier(player, won: 4);
         await player.See("English cards: 2/2");
+        Assert.True(player.Sees("The climb ends your running season. Matches left: 6"));
         await player.Pass(0.5);
         player.Picture("ready");
         using (player.Line.Hold("upgradeLeagueTier"))
@@ -203,13 +204,17 @@ public class TierClimbJourneys
         player.ExpectError("Season rewards count is 0");
     }
 
-    static async Task EarnSecondTier(Journey player)
+    static async Task EarnSecondTier(Journey player, int won = 0)
     {
         await player.SignIn();
         await player.KnowLeagues();
         await player.Own(120);
         await player.ScoreInLeague(England, 12);
-        await player.Change(club => club.Unlocks.Add(new("key", RewardKind.LeagueTier, $"{SecondTier}")));
+        await player.Change(club =>
+        {
+            club.Unlocks.Add(new("key", RewardKind.LeagueTier, $"{SecondTier}"));
+            foreach (var match in club.Leagues.Single().Season.Matches[..won]) match.Score = new(1, 0);
+        });
         await player.While(player.Leagues.RefreshSpecificLeagueProgressions(player.Leagues.GetCurrentUserLeagueId()));
         await player.EnterLeague();
         await OpenTierList(player);

@@ -48,7 +48,9 @@ public partial class LeagueTierListPanel : UserControl
         var key = _leagues.GetTierConfig(_leagues.SelectedTierId)?.SeasonRewards.Find(reward => reward is { UnlockedTierId: >= 0, PointRequired: > 0 });
         KeyRow.Init(nextTierUnlocked, nextTierNumber, key?.PointRequired);
         UpgradeText.SetTerm("Leagues/BTN/Upgrade_Tier", ("PARAM_VALUE", nextTierNumber));
-        RewardText.SetTerm("Leagues/Tiers/Reward", ("PARAM_VALUE", nextTierNumber));
+        if (_leagues.GetCurrentLeagueProgression() is { PlayedMatches: > 0, SeasonMatches.Count: > 0 and var left })
+            RewardText.SetTerm("Leagues/Tiers/Reward_MidSeason", ("PARAM_VALUE", nextTierNumber), ("AMOUNT_VALUE", left));
+        else RewardText.SetTerm("Leagues/Tiers/Reward", ("PARAM_VALUE", nextTierNumber));
         SetUpgradeAvailable(upgradeAvailable);
         if (_leagues.CurrentLeague is not { } league) return;
         LeagueName.SetTerm(league.FullNameLocalizationTerm);
