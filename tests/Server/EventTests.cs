@@ -113,6 +113,24 @@ public sealed class EventTests : IAsyncLifetime
         Assert.Equal((15, before + 5), (Player.Events.Versus[0].Points, Scores.OfSide(Week, 0, Now)));
     }
 
+    [Fact]
+    public async Task A_drill_that_is_claimed_after_the_events_end_still_takes_its_step_but_changes_no_winner()
+    {
+        _server.Switches.Drills = true;
+        await JoinAndClaim(0);
+        var week = Week;
+        await _server.Change(_id, player =>
+        {
+            player.Events.Versus[0].Points = 15;
+            _server.Service<DrillRules>().Advance(player, player.Drills.Tasks[0].Drill.Objective, _ => int.MaxValue);
+        });
+        var (drill, score) = (Player.Bundles[^1].Id, Scores.OfSide(week, 0, week.End));
+        await Pass(2);
+        await Claim(drill);
+        Assert.Equal((20, score), (Player.Events.Versus[0].Points, Scores.OfSide(week, 0, week.End)));
+        Assert.Contains(Player.Bundles, bundle => bundle.Source == BundleKind.Loose($"{week.Edition.Track}/20"));
+    }
+
     [Theory]
     [InlineData(10, true, 50, 0)]
     [InlineData(11, false, 0, 1000)]

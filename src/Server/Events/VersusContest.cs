@@ -44,8 +44,9 @@ sealed class VersusContest(World world, EventCalendar calendar, VersusScores sco
         if (claim.Bundle.Kind == BundleKind.VersusEvent && player.Events.Versus.Find(entry => calendar.Week(entry.Week).Id == claim.Bundle.Source) is { } ended)
             ended.IsClaimed = true;
         var tokens = claim.Given.Where(given => given.Reward.Kind == RewardKind.EventTokens).Sum(given => given.Amount);
-        if (tokens > 0 && Running(player, transaction.Now) is { } running)
-            Score(player, running, tokens);
+        // they are won only in an event that he has joined: what is claimed after its end still counts there
+        if (tokens > 0 && player.Events.Versus is [.., var latest])
+            Score(player, latest, tokens);
     }
 
     public bool IsDue(Player player, DateTimeOffset now) => Unsettled(player, now).Any();
@@ -72,7 +73,11 @@ sealed class VersusContest(World world, EventCalendar calendar, VersusScores sco
         foreach (var step in track.Crossed(entry.Points, entry.Points + tokens))
             rewards.Promise(player, BundleKind.TrackTask, track.IdOf(step), step.Reward);
         entry.Points += tokens;
-        scores.Write(player, entry);
+        // the sides' race was decided at the end
+        if (entry.IsSettled)
+            LoosenSteps(player, track);
+        else
+            scores.Write(player, entry);
     }
 
     /// <summary>The track is gone with its event; what he has reached on it is still his.</summary>
