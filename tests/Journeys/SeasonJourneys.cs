@@ -12,7 +12,7 @@ namespace Velmora.Tests;
 
 public class SeasonJourneys
 {
-    static readonly Cue Goal = new(MomentKind.Goal), Conceded = new(MomentKind.Goal, Home: false);
+    static readonly Cue Goal = new(MomentKind.Goal), Conceded = new(MomentKind.Goal, Home: false), Booking = new(MomentKind.YellowCard);
 
     static List<T> Hear<T>(Journey player)
     {
@@ -814,7 +814,7 @@ public class SeasonJourneys
         var (tutorial, prompts, lines) = (player.Get<DynamicFtueService>(), Hear<FtueLeagueMatchStartedPromptEvent>(player), new List<string?>());
         tutorial.CurrentVariant = EFtueVariant.A;
         player.Get<Bus>().Subscribe<ShowBrisaDynamicDialogEvent>(_ => lines.Add(tutorial.CurrentDynamicBrisaDialog));
-        player.Arrange([Goal, Conceded], [Goal]);
+        player.Arrange([Goal, Booking, Conceded], [Goal]);
 
         await player.PlaySeason(league: 9);
         // no story is told to this player, and the match must not wait for one

@@ -55,9 +55,10 @@ public partial class QuickMatchView
         await WaitForTutorialStory();
         var (events, tally) = (_season.GetMatchEvents(), new MatchTally());
         var lastGoal = events.LastOrDefault(moment => moment.Type == MatchEventType.Goal);
-        foreach (var moment in events)
+        foreach (var (place, moment) in events.Index())
         {
-            await ShowMatchDialog(tally.Score);
+            // the guide speaks before each goal: a booking in between doesn't make her say it again
+            if (place == 0 || events[place - 1].Type == MatchEventType.Goal) await ShowMatchDialog(tally.Score);
             await Until(() => !_flow.IsPaused);
             if (moment == lastGoal && !_skipMatch) TryKickBall();
             if (moment.Type == MatchEventType.Goal) await ShowGoal(moment, tally);
