@@ -158,18 +158,18 @@ public class SquadJourneys
         await using var player = Journey.Start();
         await player.SignInWithKnownEleven(stored =>
         {
-            stored.Cards.Take(SquadService.SquadSize).ToList().ForEach(card => card.Stamina = 68);
+            stored.Cards.Take(SquadService.SquadSize).ToList().ForEach(card => card.Stamina = 72);
             stored.Card("weak").Stamina = 35;
         });
         await player.OpenSquad();
-        await player.See("65%");
+        await player.See("69%");
         Assert.NotEqual(StaminaThreshold.High, player.SquadView.GetUserSquad()!.TeamStaminaThreshold);
         await player.InspectOnPitch("weak");
 
         await player.Press("QuickSwap");
         await player.LeaveInspector();
 
-        await player.See("71%");
+        await player.See("75%");
         await player.Pass(1);
         Assert.Equal(StaminaThreshold.High, player.SquadView.GetUserSquad()!.TeamStaminaThreshold);
     }

@@ -97,24 +97,26 @@ public sealed class TeamRatingTests : IAsyncLifetime
     }
 
     [Theory]
-    [InlineData(100, 0)]
-    [InlineData(50, -3)]
-    [InlineData(10, -10)]
-    public async Task TheMatchPlaysWithWhatPreviewAndSquadShow(int stamina, int effect)
+    [InlineData(100, 0, 0, "Green")]
+    [InlineData(50, 0, -3, "Yellow")]
+    [InlineData(66, 3, -2, "Yellow")]
+    [InlineData(10, 0, -10, "Red")]
+    public async Task TheMatchPlaysWithWhatPreviewAndSquadShow(int stamina, int rested, int effect, string color)
     {
         var id = await _server.PlayAsGuest();
-        await _server.Change(id, player => player.Cards.ForEach(card => card.Stamina = stamina));
+        await _server.Change(id, player => player.Cards.ForEach(card => card.Stamina = player.Squads[0].Roster.Take(rested).Any(place => place.Card == card.Id) ? 100 : stamina));
         var (player, squad) = (_server.Player(id), _server.Player(id).Squads[0]);
 
         var shown = (await _server.Ask(
             """
             query($id:String!, $squad:SquadPreviewInput!) { squads {
-              getSquad(squadId: $id) { teamAtk teamDef teamPos teamPre teamOvr teamStaminaEffects { atk } } squadPreview(squad: $squad) { teamAtk teamDef teamPos teamPre teamOvr } } }
+              getSquad(squadId: $id) { teamAtk teamDef teamPos teamPre teamOvr teamStaminaEffects { atk uiColor } } squadPreview(squad: $squad) { teamAtk teamDef teamPos teamPre teamOvr } } }
             """,
             new { id = squad.Id, squad = new { roster = squad.Roster.Select(place => new { footballerId = place.Card, pitchArea = place.Area }) } }))["data"]!["squads"]!;
 
         var played = _server.Service<Teams>().Of(SquadRules.Lineup(player, squad.Roster)).Values;
-        Assert.Equal(effect, (int)shown["getSquad"]!["teamStaminaEffects"]!["atk"]!);
+        var shownEffects = shown["getSquad"]!["teamStaminaEffects"]!;
+        Assert.Equal((effect, color), ((int)shownEffects["atk"]!, (string?)shownEffects["uiColor"]));
         Assert.All([shown["getSquad"]!, shown["squadPreview"]!], values =>
         {
             int Read(string name) => (int)values[name]! + effect;

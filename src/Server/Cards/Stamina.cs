@@ -16,6 +16,9 @@ sealed class Stamina(World world, CardRules cards)
 
     public StaminaBand Band(double stamina) => _rules.Bands.First(band => stamina >= band.From);
 
+    /// <summary>That of a team whose values change so much: as long as they don't, it is fresh.</summary>
+    public StaminaBand TeamBand(int stats) => _rules.Bands.First(band => stats >= band.Stats);
+
     /// <summary>For one card; the whole squad has a price of its own.</summary>
     public Cost[] CardPrices => Prices(_rules.RefillCard, Currency.Stamina);
 

@@ -12,7 +12,6 @@ sealed class SquadAnswers(SquadRules rules, TeamRating rating, Stamina stamina)
     {
         var eleven = SquadRules.Cards(player, squad.Roster);
         var (team, fatigue) = rating.Of(SquadRules.Lineup(player, squad.Roster), rules.TierOf(player, squad.Id));
-        var left = rules.TeamStamina(eleven);
         return new
         {
             id = squad.Id,
@@ -33,8 +32,8 @@ sealed class SquadAnswers(SquadRules rules, TeamRating rating, Stamina stamina)
             teamPre = team.Pressing,
             teamPos = team.Possession,
             teamDef = team.Defense,
-            teamStamina = (int)Math.Round(left),
-            teamStaminaEffects = new { atk = fatigue, pre = fatigue, pos = fatigue, def = fatigue, ovr = fatigue, uiColor = stamina.Band(left).Color },
+            teamStamina = (int)Math.Round(rules.TeamStamina(eleven)),
+            teamStaminaEffects = new { atk = fatigue, pre = fatigue, pos = fatigue, def = fatigue, ovr = fatigue, uiColor = stamina.TeamBand(fatigue).Color },
             staminaRefillPrices = stamina.SquadPrices,
         };
     }
