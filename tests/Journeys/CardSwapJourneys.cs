@@ -272,10 +272,12 @@ public class CardSwapJourneys
         Assert.Equal(1, closes);
     }
 
-    [AvaloniaFact]
-    public async Task Who_was_injured_in_the_match_is_passed_over_for_the_next_best()
+    [AvaloniaTheory]
+    [InlineData("injured")]
+    [InlineData("taken off")]
+    public async Task Who_was_injured_or_taken_off_in_the_match_is_passed_over_for_the_next_best(string how)
     {
-        await using var player = Journey.Start();
+        await using var player = Journey.Start(name: $"Passed over {how}");
         await player.SignInWithKnownEleven();
         await player.OpenSquad();
         await player.InspectOnPitch("weak");
@@ -283,9 +285,13 @@ public class CardSwapJourneys
         await player.Keys(Key.Escape);
         await player.LeaveInspector();
         var (inspector, best) = (player.Get<CardInspectorService>(), player.Get<PlayerManager>().GetFootballerById("best")!);
-        await player.While(inspector.InitInjuryPanelDuringMatch(null, best, null, EPitchAreaType.GK, null, (_, _) => { }));
-        inspector.FinishSwapWithForInjuryMidMatch();
-        await player.LeaveInspector();
+        if (how == "injured")
+        {
+            await player.While(inspector.InitInjuryPanelDuringMatch(null, best, null, EPitchAreaType.GK, null, (_, _) => { }));
+            inspector.FinishSwapWithForInjuryMidMatch();
+            await player.LeaveInspector();
+        }
+        else player.Get<SquadService>().AddSub(new("best", "weak", SlotIndex: 0));
 
         await player.InspectOnPitch("weak");
 

@@ -134,6 +134,8 @@ public sealed partial class SquadService : IDisposable
     {
         var pool = isFromCollection ? _player.GetFootballerSquad(excludeInjured: true) : _player.GetFootballerReserve(excludeInjured: true, excludeActiveSquad: true);
         if (isOut != null) pool.RemoveAll(isOut);
+        // whom the player has taken off at half time he doesn't want back at once
+        if (!isFromCollection) pool.RemoveAll(other => _subList.Exists(sub => sub.FootballerIdA == other.FootballerId));
         return QuickSwipe.Propose(pool, selectedPitchArea, currentFootballer, isFromCollection);
     }
 
