@@ -141,12 +141,14 @@ public partial class ScoutJourneys
     public async Task A_top_drop_can_not_go_up_and_gems_stand_in_for_its_tokens()
     {
         await using var player = await AtTheScout();
+        await TabFromPassingToSigning();
         await PassUntil(player, () => Scout(player).FirstFootballer!.IsTopDrop);
         var top = Scout(player).FirstFootballer!;
         await player.Drag(OnTheCard, OnTheCard + new Point(60, -500), seconds: 0.1);
         await player.Drop();
         await Ready(player);
         Assert.False(player.CanPress("SendGift"));
+        await TabFromPassingToSigning();
 
         await player.Press("Recruit");
         await player.Until(() => player.CanPress("Buy"), "be offered gems");
@@ -159,6 +161,14 @@ public partial class ScoutJourneys
         await Ready(player);
         Assert.Equal(Gems - top.GetPrice(CurrencyType.GEMS), player.Money.Gems);
         Assert.Empty(Books.Differences(player));
+
+        // who has learnt the way on other cards must not come to the button that throws this one away
+        async Task TabFromPassingToSigning()
+        {
+            player.Seen<Button>().Single(button => button.Name == "Skip").Focus(NavigationMethod.Tab);
+            await player.Keys(Key.Tab);
+            Assert.Equal("Recruit", player.Focused?.Name);
+        }
     }
 
     [AvaloniaTheory]
