@@ -147,7 +147,7 @@ public class PackJourneys
 
         var claim = player.Get<RewardsService>().ClaimShopRewards(Cards(player, 12), "gold_five");
 
-        await player.See("New cards: 12");
+        await player.See("Cards: 12");
         player.Picture();
         await player.Press("Close");
         await player.While(claim);

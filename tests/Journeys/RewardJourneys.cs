@@ -27,7 +27,7 @@ public class RewardJourneys
         await player.Touch(player.Seen<RewardPreviewElement>().Single());
         await player.Find<PackOpeningSequence>();
         await player.OpenPack();
-        await player.See($"New cards: {cards}");
+        await player.See($"Cards: {cards}");
         await player.Press("Close");
 
         await player.See("Code accepted");
