@@ -94,7 +94,7 @@ public class LeagueServiceJourneys
         await player.SignIn();
         await player.OpenLeague(France);
         await player.KnowLeagues();
-        await player.ScoreInLeague(England, 10);
+        await player.ScoreInLeague(England, 12);
         await player.While(player.Leagues.RefreshLeagueAfterUnlock(France));
         await player.While(player.Leagues.RefreshProgressionInTurn(England));
         player.Leagues.SelectLeague("Region A", France, 5, fromUpgrade: true);

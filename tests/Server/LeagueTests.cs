@@ -28,7 +28,7 @@ public class LeagueTests
         await server.Change(id, player => player.Unlocks.Add(new("", RewardKind.League, "1")));
         await server.Change(id, player =>
         {
-            (player.Leagues[0].Tier, player.Leagues[0].Best, player.Leagues[1].Tier) = (3, lacking == "points" ? 15 : 16, lacking == "other league" ? 6 : 7);
+            (player.Leagues[0].Tier, player.Leagues[0].Best, player.Leagues[1].Tier) = (3, lacking == "points" ? 14 : 15, lacking == "other league" ? 6 : 7);
             player.Supporters = lacking == "level" ? 1749 : 1750;
             player.Unlocks.Add(new("", RewardKind.LeagueTier, lacking == "key" ? "3" : "4"));
             player.Cards.AddRange(stars.Take(lacking == "cards" ? 4 : 5).Select(star => new OwnedCard { Id = $"{star.Id}", Footballer = star.Id, Level = 5 }));

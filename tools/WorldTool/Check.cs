@@ -84,8 +84,8 @@ public static class Check
                     yield return $"{league.Text} {tier.Number}: season track absent, out of order or out of reach.";
                 if (track.Length > 0 && !(w.Ladder.FreeKick.FromPoints.GetValueOrDefault(tier.Number) is > 0 and var kick && kick <= track[^1].Points))
                     yield return $"{league.Text} {tier.Number}: its free kick lies beyond the season track.";
-                if (tier != league.Tiers[^1] && track.All(t => t.Reward.Kind != "LEAGUE_TIER_UNLOCK"))
-                    yield return $"{league.Text} {tier.Number}: its season track never opens the next tier.";
+                if (tier != league.Tiers[^1] && Array.Find(track, step => step.Reward.Kind == "LEAGUE_TIER_UNLOCK")?.Points != (league.Tiers[tier.Number].Points ?? 0))
+                    yield return $"{league.Text} {tier.Number}: its season track never opens the next tier, or for other points than that one asks for.";
             }
             if (!w.Ladder.PrestigeTracks.TryGetValue(league.Prestige, out var prestige) || !Rising(prestige))
                 yield return $"{league.Text}: prestige track absent or out of order.";
