@@ -408,7 +408,7 @@ public class SeasonInterruptionJourneys
         await player.HurrySeasonUntil(() => player.Seen<FreeKickInterruptionPopup>().Any(), "get the free kick");
         await player.Until(() => player.Sees($"vs {player.Season.OpponentSquad!.Name}"), "meet the last opponent");
         await player.HurrySeasonUntil(() => player.Seen<LeagueInjuryPanel>().Any(), "hear of the injury");
-        await player.Press("Change the eleven");
+        await player.Press("Continue");
         await player.See("Season over");
         player.Picture("summary");
 

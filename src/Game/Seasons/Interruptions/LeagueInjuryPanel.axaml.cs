@@ -14,10 +14,11 @@ public partial class LeagueInjuryPanel : SeasonPanel
 
     public LeagueInjuryPanel() => InitializeComponent();
 
-    /// <summary>Ends when the player goes to change it.</summary>
-    public Task Open(UserFootballer injuredPlayer)
+    /// <summary>Ends when the player goes to change it; after the last match he goes on to the season's summary.</summary>
+    public Task Open(UserFootballer injuredPlayer, bool isLastMatch)
     {
         _answer = new();
+        Way.SetTerm(isLastMatch ? "Common/Continue" : "Leagues/Interruption/BTN/ChangeSquad");
         Card.CreateCard(injuredPlayer, GameConstants.Cards.BEAUTY_CARD).HideStaminaInjuryGauges();
         Detached.Run(() => ShowInjury(injuredPlayer));
         Detached.Run(() => Appear(Title, Card, Answer));

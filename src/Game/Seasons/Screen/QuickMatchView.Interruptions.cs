@@ -37,7 +37,7 @@ public partial class QuickMatchView
         await Task.WhenAll(Result.ShowInjury(injured.CardData.CardName, _reel), WaitForSkippableDuration(DelayAfterInjury));
         SkipArea.IsEnabled = false;
         using var free = _bars.TopBarEventVisibility.Borrow(false);
-        await InjuryPanel.Open(injured).WaitAsync(_token);
+        await InjuryPanel.Open(injured, _flow.Visit.IsLastMatch).WaitAsync(_token);
     }
 
     async Task<bool> ISeasonScreen.AskAboutTiredLegs()
