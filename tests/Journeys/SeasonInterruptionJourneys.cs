@@ -79,6 +79,20 @@ public class SeasonInterruptionJourneys
         Assert.Equal(coins - (way == "buys" ? 120 : 0), player.Get<PlayerManager>().GetUserUserCurrency(CurrencyType.COINS));
     }
 
+    [AvaloniaFact]
+    public async Task A_win_that_lifts_the_club_to_their_level_opens_the_paid_answers_at_once()
+    {
+        await using var player = Journey.Start();
+        await Prepare(player, played: 1, change: club =>
+        {
+            (club.Supporters, club.Wallet["GEMS"]) = (129, 4);
+            club.Leagues[0].Season.Tactics.Add(new(2, 2, "deep-block"));
+        });
+        await HurryTo<QuickMatchTacticsPanel>(player);
+        await player.See("Short passes");
+        Assert.False(player.Sees("Club level 5"));
+    }
+
     [AvaloniaTheory]
     [InlineData(true)]
     [InlineData(false)]

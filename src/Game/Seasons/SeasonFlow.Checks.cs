@@ -76,6 +76,18 @@ public sealed partial class SeasonFlow
     async Task CheckForNewTactics()
     {
         foreach (var window in Visit.ComingTactics)
+        {
+            await screen.WaitFor(UnlockAnswers(window));
             if (await screen.AskForTactic(window) is { } taken) window.ChosenPlayerTactic = new(taken.Name, taken.NameLocaKey, taken.TeamStatModifier);
+        }
+    }
+
+    /// <summary>The answers came with the season. The club may have reached the level of the paid ones since.</summary>
+    async Task UnlockAnswers(OpponentTactics window)
+    {
+        if (window.AvailableTacticsForPlayer.Exists(answer => answer.Price != null) || !_club.HasReached(window.RequiredClubLevelForPaidTactics)) return;
+        await _leagues.RefreshProgressionInTurn(Visit.Progression.Id);
+        if (Visit.Progression.OpponentTactics.Find(fresh => fresh.MatchNumber == window.MatchNumber) is { } fresh)
+            window.AvailableTacticsForPlayer = fresh.AvailableTacticsForPlayer;
     }
 }

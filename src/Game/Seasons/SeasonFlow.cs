@@ -1,5 +1,6 @@
 using Velmora.Game.App;
 using Velmora.Game.Backend;
+using Velmora.Game.Daily;
 using Velmora.Game.Framework;
 using Velmora.Game.Leagues;
 using Velmora.Game.PlayerStore;
@@ -23,6 +24,7 @@ public sealed partial class SeasonFlow(ISeasonScreen screen, CancellationToken t
     [Inject] readonly SeasonAdvisor _advisor = null!;
     [Inject] readonly LeagueService _leagues = null!;
     [Inject] readonly PlayerManager _player = null!;
+    [Inject] readonly ClubProgressionService _club = null!;
     [Inject] readonly DynamicFtueService _tutorial = null!;
     [Inject] readonly VelmoraApplicationErrorService _errors = null!;
     [Inject] readonly ToastNotificationService _toasts = null!;
