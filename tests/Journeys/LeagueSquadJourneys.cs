@@ -98,6 +98,24 @@ public class LeagueSquadJourneys
         }
     }
 
+    [AvaloniaFact]
+    public async Task A_drawer_shows_its_reserves_also_when_one_long_frame_opens_it()
+    {
+        await using var player = Journey.Start(motion: true);
+        await player.SignInAtTier(1);
+        await player.OpenLeagueSquad();
+        await player.Press("Change your eleven");
+        await player.Pass(1);
+        await player.Keys(Key.Escape);
+        await player.Pass(1);
+        // all pictures are known now: nothing else brings a layout
+        await player.Until(() => player.CanPress("Change your eleven"), "be free");
+        player.Key(Key.Enter);
+        await player.Rest(0.3);
+        await player.Pass(1);
+        Assert.Equal(6, player.Seen<CardCell>().Count());
+    }
+
     [AvaloniaTheory]
     [InlineData(true)]
     [InlineData(false)]

@@ -63,8 +63,6 @@ public class SquadViewExpendablePanel : UserControl, IInjected
         Animator.Set("Open", true);
         Expand(false);
         _handle?.Focus();
-        // a list makes its cards when a layout finds it in sight, and sliding alone brings no layout
-        Detached.Run(() => _frames.TweenAsync(0, 1, Durations.Move, _ => InvalidateArrange(), token: this.LifetimeToken()));
     }
 
     public virtual void Close()
@@ -106,6 +104,11 @@ public class SquadViewExpendablePanel : UserControl, IInjected
         _handle = e.NameScope.Find<Button>("DrawerHandle");
         _handle?.Click += (_, _) => DrawerButtonClicked?.Invoke();
         e.NameScope.Find<Button>("DrawerClose")?.Click += (_, _) => CloseDrawer?.Invoke();
+        // a list makes its cards when a layout finds it in sight, and sliding alone brings no layout
+        e.NameScope.Find<Border>("Sheet")?.PropertyChanged += (_, change) =>
+        {
+            if (change.Property == RenderTransformProperty) InvalidateArrange();
+        };
     }
 
     protected override void OnKeyDown(KeyEventArgs e)
