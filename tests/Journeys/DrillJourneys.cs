@@ -476,15 +476,14 @@ public class DrillJourneys
     }
 
     [AvaloniaFact]
-    public async Task What_was_paid_overnight_is_shown_at_once_although_a_bundle_was_empty_and_the_game_was_closed()
+    public async Task What_several_nights_have_paid_is_shown_at_once_although_a_bundle_was_empty_and_the_game_was_closed()
     {
         var folder = Directory.CreateTempSubdirectory("velmora-");
         await using (var player = await AtHome(folder: folder.FullName))
         {
-            await player.Change(club => club.Earn("COINS", 77));
-            object[] paid = [new { bundleId = "a", redeemedRewards = Array.Empty<object>() }, Paid("b", 70), Paid("c", 7)];
-            player.Line.Answer("autoClaimRewardBundles", new { data = new { user = new { autoClaimRewardBundles = paid } } }, times: 1);
-            await player.While(player.Drills.AutoClaimExpiredRewardsAsync());
+            await player.Change(club => club.Earn("COINS", 377));
+            await Night(player, new { bundleId = "a", redeemedRewards = Array.Empty<object>() }, Paid("b", 70), Paid("c", 7));
+            await Night(player, Paid("d", 300));
             await player.Pass(3);
             Assert.Empty(Books.Differences(player));
         }
@@ -492,9 +491,15 @@ public class DrillJourneys
         {
             await player.SeeHome();
             await player.OpenDrills();
-            Assert.Contains("+ 77", await player.TakeRewardsUntil(() => !player.Drills.HasAutoRedeemedBundles));
+            Assert.Contains("+ 377", await player.TakeRewardsUntil(() => !player.Drills.HasAutoRedeemedBundles));
         }
         folder.Delete(recursive: true);
+
+        static async Task Night(Journey player, params object[] paid)
+        {
+            player.Line.Answer("autoClaimRewardBundles", new { data = new { user = new { autoClaimRewardBundles = paid } } }, times: 1);
+            await player.While(player.Drills.AutoClaimExpiredRewardsAsync());
+        }
 
         static object Paid(string id, int coins) =>
             new { bundleId = id, redeemedRewards = new[] { new { id = $"{id}/0", bundleId = id, rewardKind = "COINS", redeemedRewardValue = new { value = coins } } } };

@@ -124,7 +124,7 @@ public sealed partial class RewardsService
         var isSeen = false;
         if (Unseen.For(place).Count > 0) await InPopup(async () =>
         {
-            foreach (var reward in Unseen.For(place))
+            foreach (var reward in Unseen.Gather(place))
                 if (!(isSeen = !token.IsCancellationRequested && await ShowOne(reward, isBought: false, reward.IsCardPack() ? title : null))) return;
         });
         return isSeen;

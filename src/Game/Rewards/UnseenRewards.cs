@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using Velmora.Game.Backend;
 
 namespace Velmora.Game.Rewards;
 
@@ -32,6 +33,21 @@ public sealed class UnseenRewards
         if (Has(reward)) return;
         All.Add(new(reward, place));
         Save();
+    }
+
+    /// <summary>All that will be shown there, for as few popups as can be: what came without a pack is one reward from now on.</summary>
+    public IReadOnlyList<RewardData> Gather(Place place)
+    {
+        var amounts = For(place).Where(reward => !reward.IsCardPack()).ToList();
+        if (amounts.Count > 1)
+        {
+            All.RemoveAll(kept => amounts.Contains(kept.Reward));
+            All.AddRange(RewardUtils.Gather([.. amounts.SelectMany(reward => reward.List).Select(AsBundle)]).Select(sum => new Kept(sum, place)));
+            Save();
+        }
+        return For(place);
+
+        static Bundle AsBundle(RewardDataKind entry) => new() { Kind = entry.Category, Value = { Value = entry.Amount } };
     }
 
     public void Forget(RewardData reward)
