@@ -61,6 +61,8 @@ public class VersusJourneys
         await Picture(player, "track");
         await player.Touch((await player.Find<VersusStepCell>(cell => cell.Index == 2)).Step.ClaimButton);
         await player.Until(() => player.Get<PlayerManager>().GetUserUserCurrency(CurrencyType.GEMS) == 70, "get the gems");
+        await player.Pass(0.5);
+        Assert.True(player.CanPress("Close"));
         await player.Press("SummaryTab");
         await Picture(player, "gauge");
         await player.Press("ClaimNext");

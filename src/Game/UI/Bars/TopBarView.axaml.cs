@@ -111,6 +111,8 @@ public partial class TopBarView : BarView
     {
         var layout = _flying.Count > 0 ? TopBarLayout.Club : GetLayout(_bars.TopBarState.Value);
         Detached.Run(() => Slide(Bar, layout != TopBarLayout.None && (_flying.Count > 0 || _bars.TopBarVisibility.Value)));
+        // who claims and goes on means what lies below a bar that has come for the flight only
+        Bar.IsHitTestVisible = _bars.TopBarVisibility.Value;
         // a bar that leaves keeps its face
         if (layout == TopBarLayout.None) return;
         // a screen without a bar has its own things up there
