@@ -53,11 +53,12 @@ public sealed class AudioServiceTests : IDisposable
     }
 
     [AvaloniaFact]
-    public void A_click_sounds_when_pressed_and_when_done_and_a_disabled_button_is_silent()
+    public void A_click_sounds_when_pressed_and_when_done_and_a_button_that_takes_none_is_silent()
     {
         using var silence = new SoundPlayer(() => _tables, _folder, SoundDriver.None);
-        var button = new Button { Width = 100, Height = 100 };
+        var button = new Button { Width = 100, Height = 100, Classes = { "calm" } };
         var window = new Window { Content = button, Width = 100, Height = 100 };
+        new Haste { Clock = new HandClock() }.Attach(window);
         new AudrelButtonClickSubscriber(silence, NoHaptics()).Attach(window);
         window.Show();
 
@@ -65,9 +66,13 @@ public sealed class AudioServiceTests : IDisposable
         // ids count the events
         Assert.Equal(3u, silence.Post("AUE_BOOT_LOADED"));
 
-        button.IsEnabled = false;
+        // too soon for a price
         Click(window);
         Assert.Equal(4u, silence.Post("AUE_BOOT_LOADED"));
+
+        button.IsEnabled = false;
+        Click(window);
+        Assert.Equal(5u, silence.Post("AUE_BOOT_LOADED"));
     }
 
     [AvaloniaFact]

@@ -47,6 +47,18 @@ public class HasteTests
     }
 
     [AvaloniaFact]
+    public void A_price_that_has_come_beside_the_last_press_can_be_read_too()
+    {
+        var price = ButtonOf("price calm");
+        _haste.Takes(new Button(), Here);
+        Pass(0.1);
+        _haste.Watch(place => place?.Y > Here.Y + 15 ? price : null);
+        Pass(1.1);
+
+        Assert.True(_haste.Takes(price, Here + new Vector(0, 45)));
+    }
+
+    [AvaloniaFact]
     public void A_price_that_was_gone_for_a_moment_belongs_to_something_else()
     {
         var price = ButtonOf("price calm");

@@ -65,12 +65,7 @@ public class ListTests
     {
         Show(1000);
         var place = new Point(50, 350);
-        _window.MouseDown(place, MouseButton.Left);
-        for (var step = 1; step <= 10; step++)
-        {
-            _window.MouseMove(place - new Point(0, step * 30));
-            Pass(0.01);
-        }
+        Pull(place);
         Assert.Equal(300, _area.Offset.Y);
         _window.MouseUp(place - new Point(0, 300), MouseButton.Left);
         Pass(0.1);
@@ -84,6 +79,21 @@ public class ListTests
 
         Click(place);
         Assert.Single(_pressed);
+    }
+
+    [AvaloniaFact]
+    public void A_quick_pull_counts_although_a_quick_press_there_would_not()
+    {
+        new Haste { Clock = _clock }.Attach(_window);
+        Show(1000);
+        var place = new Point(50, 350);
+        Pull(place);
+        _window.MouseUp(place - new Point(0, 300), MouseButton.Left);
+        Pass(0.2);
+
+        var offset = _area.Offset.Y;
+        Pull(place);
+        Assert.Equal(offset + 300, _area.Offset.Y);
     }
 
     [AvaloniaFact]
@@ -158,6 +168,17 @@ public class ListTests
 
     string Seen(int row) => string.Join(' ', _grid.Children.OfType<Button>()
         .Where(cell => cell.IsVisible && cell.Bounds.Y == row * 100).OrderBy(cell => cell.Bounds.X).Select(cell => cell.Content));
+
+    void Pull(Point place)
+    {
+        _window.MouseMove(place);
+        _window.MouseDown(place, MouseButton.Left);
+        for (var step = 1; step <= 10; step++)
+        {
+            _window.MouseMove(place - new Point(0, step * 30));
+            Pass(0.01);
+        }
+    }
 
     void Click(Point place)
     {

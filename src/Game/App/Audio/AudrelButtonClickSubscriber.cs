@@ -44,27 +44,22 @@ public sealed class AudrelButtonClickSubscriber(SoundPlayer sounds, HapticManage
 
     public void Attach(Control stage)
     {
-        stage.AddDisposableHandler(InputElement.PointerPressedEvent, OnPointerDown, handledEventsToo: true).AddTo(_handlers);
-        // before the button's own handlers, which may disable it or take it off the stage
-        Button.ClickEvent.AddClassHandler<Button>((button, click) =>
+        // on its way down: a press that came too soon never gets to the button
+        InputElement.PointerPressedEvent.AddClassHandler<Button>((button, press) =>
         {
-            if (click.Source == button && stage.IsVisualAncestorOf(button)) Post(click, GetAudioEventOnValidate, GetHapticOnValidate);
-        }).AddTo(_handlers);
+            if (press.Properties.IsLeftButtonPressed) Post(button, press, GetAudioEventOnPointerDown, GetHapticOnPointerDown);
+        }, RoutingStrategies.Tunnel).AddTo(_handlers);
+        // before the button's own handlers, which may disable it or take it off the stage
+        Button.ClickEvent.AddClassHandler<Button>((button, click) => Post(button, click, GetAudioEventOnValidate, GetHapticOnValidate)).AddTo(_handlers);
         stage.AddDisposableHandler(AudrelSceneObjectEnableSubscriber.AudioEvent, (_, change) => sounds.Post(change.Name)).AddTo(_handlers);
+
+        void Post(Button button, RoutedEventArgs cause, Func<Button, string?> soundOf, Func<Button, string?> hapticOf)
+        {
+            if (!button.IsEffectivelyEnabled || (cause.Source as Visual)?.FindAncestorOfType<Button>(includeSelf: true) != button || !stage.IsVisualAncestorOf(button)) return;
+            if (hapticOf(button) is { Length: > 0 } clip) haptics.PlayClip(clip);
+            if (soundOf(button) is { Length: > 0 } sound) sounds.Post(sound);
+        }
     }
 
     public void Dispose() => _handlers.Dispose();
-
-    void OnPointerDown(object? sender, PointerPressedEventArgs press)
-    {
-        if (press.Properties.IsLeftButtonPressed) Post(press, GetAudioEventOnPointerDown, GetHapticOnPointerDown);
-    }
-
-    void Post(RoutedEventArgs cause, Func<Button, string?> soundOf, Func<Button, string?> hapticOf)
-    {
-        var button = (cause.Source as Visual)?.FindAncestorOfType<Button>(includeSelf: true);
-        if (button is not { IsEffectivelyEnabled: true }) return;
-        if (hapticOf(button) is { Length: > 0 } clip) haptics.PlayClip(clip);
-        if (soundOf(button) is { Length: > 0 } sound) sounds.Post(sound);
-    }
 }

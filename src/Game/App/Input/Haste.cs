@@ -25,6 +25,9 @@ public sealed class Haste
     /// <summary>In units of the stage: who moves the pointer further aims at something else.</summary>
     const double SamePlace = 60;
 
+    /// <summary>Where it looks for what another press there would meet.</summary>
+    static readonly Vector[] Around = [default, new(0, -SamePlace), new(0, SamePlace), new(-SamePlace, 0), new(SamePlace, 0)];
+
     readonly Sight _underPointer = new(), _underKeys = new();
 
     /// <summary>The last press that counted: on what and when, and where the pointer made its last.</summary>
@@ -49,8 +52,8 @@ public sealed class Haste
         if (_early != null && (_lastPress is not { } refused || Since(refused) >= ReadingTime)) Darken(null);
         if (_lastPress is not { } last || Since(last) > Watched || Since(_lastLook) < BetweenLooks) return;
         _lastLook = Clock.GetTimestamp();
-        if (_place != null) _underPointer.Look(find(_place), _lastLook);
-        _underKeys.Look(find(null), _lastLook);
+        if (_place is { } place) _underPointer.Look([.. Around.Select(way => find(place + way))], _lastLook);
+        _underKeys.Look([find(null)], _lastLook);
     }
 
     /// <summary>Whether a press on it would count now.</summary>
@@ -94,18 +97,16 @@ public sealed class Haste
     /// <summary>What another press would meet, and since when.</summary>
     sealed class Sight
     {
-        Button? _found, _next;
-        long _came;
+        HashSet<Button?> _found = [];
+        Dictionary<Button, long> _came = [];
 
-        public void Look(Button? found, long now)
+        public void Look(HashSet<Button?> found, long now)
         {
-            if (found != _found) (_found, _next, _came) = (found, found, now);
+            if (found.SetEquals(_found)) return;
+            _came = found.OfType<Button>().ToDictionary(button => button, button => _found.Contains(button) ? _came[button] : now);
+            _found = found;
         }
 
-        public long Came(Button button, long now)
-        {
-            if (button != _next) (_next, _came) = (button, now);
-            return _came;
-        }
+        public long Came(Button button, long now) => _came.TryAdd(button, now) ? now : _came[button];
     }
 }

@@ -49,7 +49,8 @@ public sealed class ScrollArea : ScrollViewer
 
     public ScrollArea()
     {
-        AddHandler(PointerPressedEvent, Press, RoutingStrategies.Tunnel);
+        // a press that came too soon for a button may begin a pull all the same
+        AddHandler(PointerPressedEvent, Press, RoutingStrategies.Tunnel, handledEventsToo: true);
         AddHandler(PointerMovedEvent, Drag, RoutingStrategies.Tunnel);
         AddHandler(PointerReleasedEvent, Release, RoutingStrategies.Tunnel);
         AddHandler(PointerWheelChangedEvent, Wheel, RoutingStrategies.Tunnel);
@@ -163,7 +164,7 @@ public sealed class ScrollArea : ScrollViewer
         // a finger scrolls as the mouse does
         e.PreventGestureRecognition();
         // the press that stops the list opens nothing
-        e.Handled = _motion != null;
+        e.Handled |= _motion != null;
         Rest();
         (_pointer, _pressedAt, _pressedOffset) = (e.Pointer, e.GetPosition(this), Offset);
     }

@@ -47,7 +47,8 @@ public sealed class InputSwipeHandler : Decorator
 
     public InputSwipeHandler()
     {
-        AddHandler(PointerPressedEvent, Press, RoutingStrategies.Tunnel);
+        // a press that came too soon for a button may begin a swipe all the same
+        AddHandler(PointerPressedEvent, Press, RoutingStrategies.Tunnel, handledEventsToo: true);
         AddHandler(PointerMovedEvent, Drag, RoutingStrategies.Tunnel);
         AddHandler(PointerReleasedEvent, Release, RoutingStrategies.Tunnel);
     }
