@@ -96,6 +96,21 @@ public sealed class CutPurchaseJourneys : IDisposable
         Assert.Equal(pack.After(before, 2), pack.Held(player));
     }
 
+    /// <summary>A link has led the player away from the purchase, and home was quicker.</summary>
+    [AvaloniaFact]
+    public async Task A_pack_that_has_opened_elsewhere_is_no_failure()
+    {
+        await using var player = await Enter(Journey.Start());
+        var (shop, rewards) = (player.Get<ShopService>(), player.Get<RewardsService>());
+        var pack = (await player.While(shop.StartPurchaseCardPack("bronze_five", "COINS")))!;
+        await player.While(rewards.UpdatePendingRewards());
+        Assert.True((await player.While(rewards.ClaimReward(pack, Showing.Nothing))).Success);
+
+        Assert.Null(await player.While(shop.StartRedeemPack(pack)));
+        await player.Pass(0.5);
+        Assert.False(player.Sees(Terms.Get("MarketMenu/GeneralError")));
+    }
+
     [AvaloniaFact]
     public async Task A_bundle_that_was_paid_while_home_still_greeted_opens_there()
     {

@@ -1,6 +1,7 @@
 using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
+using Velmora.Game.Rewards;
 using Velmora.Game.UI;
 
 namespace Velmora.Game.Shop;
@@ -60,7 +61,10 @@ public sealed partial class ShopService
 
     public async Task<RedeemPack?> StartRedeemPack(string userPackId)
     {
-        if ((await _orders.RedeemCardPack(userPackId)).Data is not { } pack) return Fail<RedeemPack>($"Redeem pack {userPackId} Failed");
+        var answer = await _orders.RedeemCardPack(userPackId);
+        // it was opened at home meanwhile
+        if (answer.Errors.Any(error => error.Code == RewardsService.NotPending)) return null;
+        if (answer.Data is not { } pack) return Fail<RedeemPack>($"Redeem pack {userPackId} Failed");
         _bus.Publish(new ShopItemPurchasedEvent(HasCards: true));
         return pack;
     }
