@@ -37,6 +37,8 @@ public abstract class OwnedCardTests : IAsyncLifetime
 
     protected async Task Begin(Action<Server.Players.Player, OwnedCard> prepare)
     {
+        // here no frame passes, and a journey may have left animations their lengths
+        JourneyApp.SetMotion(false);
         await Machine.Login.GuestButtonAction();
         await Server.Players.Change(Id, player => prepare(player, player.Cards[0]));
         await Player.Initialize(force: true);
