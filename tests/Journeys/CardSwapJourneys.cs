@@ -299,15 +299,16 @@ public class CardSwapJourneys
     }
 
     [AvaloniaTheory]
-    [InlineData(4, true)]
-    [InlineData(5, false)]
-    public async Task Half_time_allows_five_swaps_and_no_upgrade_and_its_end_closes_the_inspector(int made, bool canSwap)
+    [InlineData(4, "somebody", true)]
+    [InlineData(5, "somebody", false)]
+    [InlineData(5, "weak", true)]
+    public async Task Half_time_allows_five_swaps_and_no_upgrade_and_its_end_closes_the_inspector(int made, string lastToComeOn, bool canSwap)
     {
-        await using var player = Journey.Start(name: $"Half time {made}");
+        await using var player = Journey.Start(name: $"Half time {made} {lastToComeOn}");
         await player.SignInWithKnownEleven();
         var store = player.Get<PlayerManager>();
         player.Get<SquadStateController>().SquadContextState = ESquadContextState.HalfTime;
-        for (var slot = 1; slot <= made; slot++) player.Get<SquadService>().AddSub(new($"off{slot}", $"on{slot}", slot));
+        for (var slot = 1; slot <= made; slot++) player.Get<SquadService>().AddSub(new($"off{slot}", slot < made ? $"on{slot}" : lastToComeOn, slot));
         var request = new ShowCardInspectorEvent(null, store.GetSquadRosterEntryFromFootballerId("weak"), store.GetFootballerById("best"));
         await player.While(player.Get<CardInspectorService>().OpenFromSquad(request, isMidMatch: true));
         await player.See($"Changes left: {5 - made}");

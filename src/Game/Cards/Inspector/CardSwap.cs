@@ -24,7 +24,8 @@ public sealed class CardSwap(CardInspectorViewInfo info, UserFootballer inspecte
 
     public bool IsSentOff => info.Place?.IsSentOff == true;
 
-    public bool IsAllowed => IsOffered && !IsSentOff && (!IsAtHalfTime || SubstitutionsLeft > 0);
+    /// <summary>Who has come on at half time can go again: his place's change is made already.</summary>
+    public bool IsAllowed => IsOffered && !IsSentOff && (!IsAtHalfTime || SubstitutionsLeft > 0 || squad.GetSubs().Any(sub => sub.FootballerIdB == inspected.FootballerId));
 
     /// <summary>The card of the quick swap. Of the cards that the player leafs through, each has its own.</summary>
     public UserFootballer? Proposition =>
