@@ -297,6 +297,20 @@ public class DrillJourneys
     }
 
     [AvaloniaFact]
+    public async Task Whoever_claims_quickly_from_top_to_bottom_stays_with_the_drills()
+    {
+        await using var player = await AtHome();
+        await OpenFinished(player, drills: 4);
+        foreach (var place in player.DrillRows.Skip(1).Take(4).Select(player.Middle).ToList())
+        {
+            player.Click(place);
+            await player.Pass(0.3);
+        }
+        await player.Pass(1);
+        Assert.Equal((EGameState.DailyDrills, 4), (player.State, player.DrillRows.Count));
+    }
+
+    [AvaloniaFact]
     public async Task Enter_claims_one_drill_after_the_other()
     {
         await using var player = await AtHome();
@@ -583,10 +597,10 @@ public class DrillJourneys
 
     static bool HasDot<T>(Journey player) where T : HomeWidget => player.Seen<T>().Single().FindControl<Border>("News")!.IsVisible;
 
-    /// <summary>All of the day's drills wait to be claimed.</summary>
-    static async Task OpenFinished(Journey player)
+    /// <summary>So many of the day's drills wait to be claimed.</summary>
+    static async Task OpenFinished(Journey player, int drills = 5)
     {
-        await player.FinishDrills(5);
+        await player.FinishDrills(drills);
         await player.FetchDrills();
         await player.Pass(12);
         await player.OpenDrills();

@@ -1,5 +1,6 @@
 using Avalonia.Controls;
 using Avalonia.Input;
+using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
 using Velmora.Game.PlayerStore;
@@ -15,6 +16,7 @@ public partial class DailyDrillsPanel : UserControl
     [Inject] readonly PlayerManager _player = null!;
     [Inject] readonly ISceneObjectInstantiator _instantiator = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
+    [Inject] readonly Frames _frames = null!;
     [Inject] readonly Bus _bus = null!;
 
     UserDailyDrills? _day;
@@ -125,6 +127,8 @@ public partial class DailyDrillsPanel : UserControl
             IsBusy = false;
         }
         OnClaimDone?.Invoke(landing);
+        // the rows have moved up: whoever claims from top to bottom doesn't mean one that leads away
+        foreach (var open in Elements.Where(row => row.TaskData.Status == DDStatusEnum.ACTIVE)) open.IgnorePresses(_frames, Presses.Hurry);
         if (isByKeys)
         {
             // a new row takes the focus only once it has its place
