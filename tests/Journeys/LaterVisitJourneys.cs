@@ -6,20 +6,15 @@ namespace Velmora.Tests;
 /// <summary>After the tutorial the guide turns up once more where something first matters.</summary>
 public class LaterVisitJourneys
 {
-    static readonly SerializableGuid LastLesson = new(1520), Farewell = new(1540), SquadLesson = new(2030);
+    static readonly SerializableGuid SquadLesson = new(2030);
 
     static async Task<Journey> Graduate(string name, bool wasLed = true)
     {
         var player = Journey.Start(name: name, prepare: server => server.Switches.Drills = true);
         await player.SignIn();
         await player.SeeHome();
-        if (wasLed) MarkAsLed(player);
+        if (wasLed) Pupil.MarkAsLed(player);
         return player;
-    }
-
-    static void MarkAsLed(Journey player)
-    {
-        foreach (var step in new[] { Farewell, LastLesson }) player.Get<FtueMarkers>().Store(step);
     }
 
     static async Task<List<string>> Listen(Journey player)
@@ -36,10 +31,10 @@ public class LaterVisitJourneys
     public async Task A_farewell_that_was_cut_off_comes_at_the_next_visit_and_only_then()
     {
         await using var player = await Graduate("Later farewell", wasLed: false);
-        player.Get<FtueMarkers>().Store(LastLesson);
+        player.Get<FtueMarkers>().Store(Pupil.LastLesson);
 
         Assert.Equal([Terms.Get("FTUE/Other_Eleven"), nameof(OnBoardingSquadView), Terms.Get("FTUE/Finished")], (await Listen(player))[..3]);
-        Assert.True(player.Get<FtueMarkers>().IsStored(Farewell));
+        Assert.True(player.Get<FtueMarkers>().IsStored(Pupil.Farewell));
     }
 
     [AvaloniaFact]
@@ -47,7 +42,7 @@ public class LaterVisitJourneys
     {
         await using var player = await Graduate("Later link", wasLed: false);
         await player.While(player.Go(EGameState.Collection));
-        player.Get<FtueMarkers>().Store(LastLesson);
+        player.Get<FtueMarkers>().Store(Pupil.LastLesson);
         await player.Until(() => player.Get<DynamicFtueService>().IsActive, "be awaited at home", seconds: 10);
         await player.While(player.Get<ClientGameStateService>().UpdateClientGameState(state => state.DeeplinkUrl = "tessaroll://shop"));
         await player.Win(BundleKind.Welcome, "", (RewardKind.Pack, "pennant_signup"));
@@ -99,7 +94,7 @@ public class LaterVisitJourneys
             foreach (var (index, area) in new[] { (2, "CB"), (9, "ST") })
                 club.Cards[index] = club.Cards[index] with { Footballer = KnownEleven.Footballers.Where(one => one.Area == area).MaxBy(one => one.Overall)!.Id };
         });
-        MarkAsLed(player);
+        Pupil.MarkAsLed(player);
         player.Get<FtueMarkers>().Store(SquadLesson);
         await player.OpenSquad();
         await player.InspectOnPitch("weak");

@@ -13,7 +13,7 @@ sealed class Pupil(double pause = 0.25)
 {
     const int MostIdlePresses = 400;
 
-    static readonly SerializableGuid Farewell = new(1540);
+    public static readonly SerializableGuid LastLesson = new(1520), Farewell = new(1540);
 
     readonly HashSet<string> _known = [];
     int _idlePresses;
@@ -38,6 +38,12 @@ sealed class Pupil(double pause = 0.25)
             server.GreetEverybody();
             if (wins is { } isHome) (server.Switches.Match.FirstHalf, server.Switches.Match.SecondHalf) = ([new(MomentKind.Goal, isHome)], []);
         });
+
+    /// <summary>As if he had been through the tutorial: what the guide has to say later comes to him, too.</summary>
+    public static void MarkAsLed(Journey player)
+    {
+        foreach (var step in new[] { Farewell, LastLesson }) player.Get<FtueMarkers>().Store(step);
+    }
 
     /// <summary>He has heard the farewell, and is free to go where he likes.</summary>
     public static bool IsDone(Journey player) =>

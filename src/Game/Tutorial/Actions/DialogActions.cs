@@ -80,6 +80,8 @@ public sealed class ShowBrisaDialog : BaseFtueAction
     {
         var term = _player.PickYouStarFeatureFlagEnabled || LocalizedStringsNoPYS == "" ? LocalizedStrings : LocalizedStringsNoPYS;
         _overlay = Views.Ftue();
+        // the line may never be said again, and would keep it in memory
+        Token.Register(() => _overlay = null);
         _overlay?.ShowBrisaDialog(term, needBackground: !InPassing, hasMaxDuration: InPassing, AnchorType, UseDialogCloseButton);
         if (Target.Length > 0) _overlay?.ActivateButton(_overlay.HideBrisaDialog);
         TickInternal();

@@ -91,6 +91,7 @@ sealed class Wanderer(Journey player, int seed, bool isRich)
                 club.Earn("GEMS", 900);
                 club.Earn("TALENT_TOKENS", 120);
                 club.Supporters = 130;
+                (club.Tutorial.StaminaAt, club.Tutorial.UpgradeAt) = (null, null);
             });
             await player.Own(45);
             foreach (var currency in new[] { CurrencyType.COINS, CurrencyType.GEMS }) await player.While(player.Get<PlayerManager>().RefreshPlayerWallet(currencyType: currency));
@@ -104,6 +105,7 @@ sealed class Wanderer(Journey player, int seed, bool isRich)
         // his first free gems bring the question about reminders
         player.Tray.IsBlocked = false;
         player.Get<PreferenceStore>().Set(PlayerManager.FtueCompletedKey, 1);
+        Pupil.MarkAsLed(player);
         // from his next visit on, home greets him as it does a real player
         var switches = player.Server!.Switches;
         switches.Streak = switches.TwoTeamOffers = true;
@@ -272,11 +274,11 @@ sealed class Wanderer(Journey player, int seed, bool isRich)
         for (var step = 0; !IsAtHome; step++)
         {
             if (step == StepsToHome) player.Fail("Home can't be reached.");
-            var way = _targets.Find(target => target.Control.Tag is EGameState.MainMenu && !player.Seen<HomeView>().Any())
-                ?? _targets.Find(target => target.Control.Classes.Contains("back"))
-                ?? _targets.Find(target => target.Control.Classes.Contains("primary"));
             // the way back may undo the only way on: now and then he ignores it for a while
-            await (way != null && step % 4 != 3 && step % 40 < 28 ? Press(way) : _targets.Count > 0 && step % 8 != 7 ? Press(Choose()) : PressAnywhere());
+            var way = _targets.Find(target => target.Control.Tag is EGameState.MainMenu && !player.Seen<HomeView>().Any())
+                ?? _targets.Find(target => target.Control.Classes.Contains("back") && step % 40 < 28)
+                ?? _targets.Find(target => target.Control.Classes.Contains("primary"));
+            await (way != null && step % 4 != 3 ? Press(way) : _targets.Count > 0 && step % 8 != 7 ? Press(Choose()) : PressAnywhere());
             await Wait(0.7);
         }
     }
