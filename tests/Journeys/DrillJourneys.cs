@@ -310,12 +310,14 @@ public class DrillJourneys
         Assert.Equal((EGameState.DailyDrills, 4), (player.State, player.DrillRows.Count));
     }
 
-    [AvaloniaFact]
-    public async Task Enter_claims_one_drill_after_the_other()
+    [AvaloniaTheory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task Enter_claims_one_drill_after_the_other(bool hasWalked)
     {
         await using var player = await AtHome();
         await OpenFinished(player);
-        await player.PressByKeys(Terms.Get("Common/Claim"));
+        await (hasWalked ? player.PressByKeys(Terms.Get("Common/Claim")) : player.Keys(Key.Enter));
         for (var left = 5; left > 2; left--)
         {
             await player.Until(() => player.DrillRows.Count == left, "claim it", seconds: 5);

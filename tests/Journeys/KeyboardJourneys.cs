@@ -165,6 +165,28 @@ public class KeyboardJourneys
         Assert.Contains(player.Get<PlayerManager>().GetPlayerSquad()!.Roster, entry => entry.FootballerId == "weak");
     }
 
+    [AvaloniaTheory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task On_a_cards_page_Enter_heals_and_the_way_back_begins_at_the_pages_end(bool walks)
+    {
+        await using var player = Journey.Start();
+        await player.SignInWithKnownEleven(stored =>
+        {
+            stored.Card("weak").Injury = new(player.Now.AddHours(-1), player.Now.AddHours(1));
+            stored.Wallet["INJURY_HEAL_BOOSTER"] = 1;
+        });
+        await player.OpenSquad();
+        await player.InspectOnPitch("weak");
+        await player.Until(() => player.CanPress("Pay"), "be offered help");
+        await player.Pass(1.1);
+        if (walks) player.Key(Key.Tab, RawInputModifiers.Shift);
+        Assert.Equal(walks ? "Pay" : null, (player.Focused as Button)?.Name);
+
+        await player.Keys(Key.Enter);
+        await player.Until(() => player.Stored.Card("weak").Injury == null, "heal him", seconds: 3);
+    }
+
     [AvaloniaFact]
     public async Task Tab_walks_a_long_list_card_by_card_and_the_list_follows()
     {

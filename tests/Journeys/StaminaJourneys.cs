@@ -45,7 +45,8 @@ public class StaminaJourneys
         await player.OpenSquad();
 
         await player.Press("Stamina");
-        await player.Press("Refill");
+        await player.Pass(1.1);
+        await player.Keys(Key.Enter);
         var transition = await player.Find<StaminaTransitionView>();
         await player.Pass(0.4);
         player.Picture();
