@@ -221,13 +221,15 @@ public class SeasonInterruptionJourneys
     [AvaloniaTheory]
     [InlineData(PickReward)]
     [InlineData("shootingDrillSlots")]
+    [InlineData("clientGameState")]
     public async Task A_free_kick_that_waits_for_an_answer_says_so(string request)
     {
         await using var player = Journey.Start();
         await Prepare(player, played: 5, points: 9);
+        await player.SeeKickOff();
         using var held = player.Line.Hold(request);
-        await player.PlaySeason();
-        await player.HurrySeasonUntil(() => player.Line.Count(request) > 0, "ask");
+        var asked = player.Line.Count(request);
+        await player.HurrySeasonUntil(() => player.Line.Count(request) > asked, "ask");
         await player.See(Terms.Get("Common/Loading"), seconds: 2);
         player.Picture(request);
     }

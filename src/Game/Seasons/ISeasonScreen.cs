@@ -21,7 +21,8 @@ public interface ISeasonScreen
 
     Task ClearResult();
 
-    Task TakeFreeKick(ShootingDrillSlots corners, List<Bundle> won, int points);
+    /// <param name="isFirst">The player has never taken one.</param>
+    Task TakeFreeKick(ShootingDrillSlots corners, List<Bundle> won, int points, bool isFirst);
 
     Task TellInjury(UserFootballer injured);
 

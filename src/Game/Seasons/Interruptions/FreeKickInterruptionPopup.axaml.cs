@@ -39,13 +39,12 @@ public partial class FreeKickInterruptionPopup : VelmoraBaseView
     }
 
     /// <summary>Ends when the player has seen what he has won, and had his pack.</summary>
-    public async Task StartFreeKick(ShootingDrillSlots corners, List<Bundle> won, int neededPoints)
+    public async Task StartFreeKick(ShootingDrillSlots corners, List<Bundle> won, int neededPoints, bool isFirst)
     {
         var (token, prize) = (CloseCancellationToken, won[0]);
-        var state = _clientState.GetClientGameState();
+        _playTutorial = isFirst;
         ShowSlots(corners);
         await ShowAndHidePrizes(token);
-        _playTutorial = await state is { FreeKickPlayedAtLeastOnce: false };
         var packKey = corners.Slots.FindLast(slot => slot.Reward.RewardKind == prize.Kind)?.Reward.RewardValue.Name;
         foreach (var panel in _panels) panel.Show(prize.Kind, prize.Value.Value, packKey, _leagues.FindFreeKickBoost(prize.Value.StatBoostId));
 
