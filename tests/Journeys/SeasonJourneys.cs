@@ -297,7 +297,11 @@ public class SeasonJourneys
         await PressStaminaInMatch();
         await player.Find<EndOfSeasonPanelV2>();
         await player.Pass(4);
-        await player.Press("Leave");
+        using (player.Line.Hold("userClubProgression"))
+        {
+            await player.Press("Leave");
+            await player.See(Terms.Get("Common/Loading"), seconds: 2);
+        }
         await ComeHome(player);
 
         Assert.Equal((true, true), (left.Single().TriggerStaminaPanel, ended.Single().TriggerStaminaPanel));

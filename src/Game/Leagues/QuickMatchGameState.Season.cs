@@ -87,7 +87,9 @@ public sealed partial class QuickMatchGameState
     async Task OnSeasonFinished(LeagueSeasonEndedEvent end)
     {
         _player.JustGainedXp = true;
-        await CheckClubLevel().WaitAsync(_visit.Token);
+        var level = CheckClubLevel();
+        // below the summary the player is told that he waits
+        await (_views.TryGetView<QuickMatchView>(EViewKey.QuickMatchExperience, out var season) && season.IsOpen ? season.WaitFor(level) : level).WaitAsync(_visit.Token);
         // a prestige reward that opens a league ends the season from there
         Detached.Run(() => _views.DestroyViewAsync(EViewKey.LeagueRewards));
         if (end.GoingToNextLeague) await OnLeagueSquadBuildingClose();
