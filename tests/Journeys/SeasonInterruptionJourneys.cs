@@ -128,6 +128,8 @@ public class SeasonInterruptionJourneys
             player.Picture();
             Assert.Equal(3, player.StoredSeason.Played);
             player.Key(Key.Enter);
+            await player.Pass(0.5);
+            Assert.True(player.Get<BarsService>().TopBarVisibility.Value);
             await player.Until(() => player.StoredSeason.Played == 4, "play on");
             Assert.Equal("keep-shape", player.StoredSeason.Tactics[0].Player);
             await player.Until(() => player.Seen<QuickMatchView>().Single().CurrentState == State.Match, "see the kick-off");

@@ -37,6 +37,8 @@ public partial class QuickMatchTacticsPanel : SeasonPanel
         Open(tactics);
         _bus.Publish(new LeagueOpponentTacticViewedAnalyticEvent(choices));
         using (_bars.TopBarVisibility.Borrow(false)) await Decide();
+        // home's Play comes here without it, and what the tactic lifts is seen there
+        _bars.TopBarVisibility.Value = true;
 
         var tactic = _picked?.Tactic;
         if (tactic == null) _sounds.Post("AUE_QUICKMATCH_OPPONENTTACTICS_DONOTHING_ONVALIDATE");
