@@ -291,6 +291,24 @@ public class SeasonInterruptionJourneys
         await player.See("+37");
     }
 
+    /// <summary>The line was down, and home tries again some seconds later.</summary>
+    [AvaloniaFact]
+    public async Task A_free_kick_of_the_last_match_is_taken_although_home_had_lost_the_leagues_standing()
+    {
+        const string Standing = "nextTierSeasonRewardTrack";
+        await using var player = Journey.Start();
+        await Prepare(player, played: 9, points: 9);
+        await player.SeeHome();
+        player.ExpectError("getting player progression");
+        player.Line.Cut(Standing, times: 3);
+        var asked = player.Line.Count(Standing);
+        player.Leagues.GetCurrentLeagueProgression()!.IsOutdated = true;
+        await player.Until(() => player.Line.Count(Standing) == asked + 3, "miss the standing");
+        await player.Pass(3);
+        await player.PlaySeason();
+        await player.Find<FreeKickInterruptionPopup>();
+    }
+
     [AvaloniaFact]
     public async Task A_pack_that_the_free_kick_wins_opens_once_and_its_card_stands_in_the_summary()
     {
