@@ -21,6 +21,8 @@ static class EvenLines
         Visual.BoundsProperty.Changed.AddClassHandler<TextBlock>((block, _) => Narrow(block));
     }
 
+    static bool IsEven(TextBlock block) => block.TextAlignment == TextAlignment.Center || block.Classes.Contains("even");
+
     static void Widen(TextBlock block)
     {
         if (block.GetValue(IsNarrowedProperty))
@@ -29,7 +31,7 @@ static class EvenLines
             block.ClearValue(Layoutable.MaxWidthProperty);
         }
         // where the last sentence filled its place, the bounds stay as they are
-        if (block is { TextAlignment: TextAlignment.Center, IsLoaded: true }) block.LayoutUpdated += OnPlaced;
+        if (IsEven(block) && block.IsLoaded) block.LayoutUpdated += OnPlaced;
 
         void OnPlaced(object? sender, EventArgs e)
         {
@@ -41,7 +43,7 @@ static class EvenLines
     /// <summary>To the least width that needs no further line.</summary>
     static void Narrow(TextBlock block)
     {
-        if (block is not { TextAlignment: TextAlignment.Center, TextWrapping: TextWrapping.Wrap, Text: { } text, Width: double.NaN, MaxWidth: double.PositiveInfinity }) return;
+        if (!IsEven(block) || block is not { TextWrapping: TextWrapping.Wrap, Text: { } text, Width: double.NaN, MaxWidth: double.PositiveInfinity }) return;
         var lines = block.TextLayout.TextLines.Count;
         if (lines < 2) return;
         var room = block.Bounds.Width - block.Padding.Left - block.Padding.Right;
