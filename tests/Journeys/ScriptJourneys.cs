@@ -142,6 +142,12 @@ public class ScriptJourneys
         var first = OnScreen(player.Focused!);
         await player.Keys(Key.Left);
         Assert.True(OnScreen(player.Focused!) < first);
+        await player.Keys(Key.Enter);
+        await player.Until(() => player.CanPress("Previous"), "look at the second card");
+        Assert.True(OnScreen(await player.Find<Button>(one => one.Name == "Next")) < OnScreen(await player.Find<Button>(one => one.Name == "Previous")));
+        await player.Keys(Key.Right);
+        await player.Until(() => !player.CanPress("Previous"), "come back to the first card");
+        await player.Keys(Key.Escape);
 
         await player.While(player.Go(EGameState.Settings));
         await player.Press("Languages");

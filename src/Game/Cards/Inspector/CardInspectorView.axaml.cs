@@ -117,8 +117,8 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         base.OnKeyDown(e);
         if (e.Handled || !Screen.IsVisible || _upgrades.IsShowing) return;
         e.Handled = true;
-        if (e.Key == Keys.Left) Browse(-1);
-        else if (e.Key == Keys.Right) Browse(1);
+        if (e.KeyIn(this) == Keys.Left) Browse(-1);
+        else if (e.KeyIn(this) == Keys.Right) Browse(1);
         else if (e.Key is Keys.Enter or Keys.Space && e.Source is StyledElement { DataContext: Skill skill }) OpenSkillInspector(skill);
         else e.Handled = false;
     }
