@@ -21,8 +21,8 @@ public sealed record Script(char Letter, string[] Families, char? Foreign = null
 /// <summary>Fonts for the languages whose letters the game's own font lacks.</summary>
 public static class Fonts
 {
-    /// <summary>The lines of the game's own font, in shares of its size.</summary>
-    const double Ascent = 0.96, Descent = 0.24;
+    /// <summary>The lines of the game's own font, in shares of its size. Arabic letters hang lower.</summary>
+    const double Ascent = 0.96, Descent = 0.24, ArabicDescent = 0.42;
 
     /// <summary>By language: Japanese and Chinese shape the same letters differently.</summary>
     public static IReadOnlyDictionary<string, Script> Scripts { get; } = new Dictionary<string, Script>
@@ -68,11 +68,12 @@ public static class Fonts
         if (!font.TryGetTableTags(out var tags)) return null;
         var file = new byte[12 + tags.Sum(tag => 16 + Padded(font.GetTableSize(tag)))];
         var (level, place) = (int.Log2(tags.Length), 12 + 16 * tags.Length);
+        var descent = font.ContainsGlyph(Scripts["ar"].Letter) ? ArabicDescent : Descent;
         Write(0, tags.Contains(Tag("glyf")) ? 0x00010000 : Tag("OTTO"), (uint)(tags.Length << 16 | 16 << level), (uint)(level << 16 | 16 * tags.Length - (16 << level)));
         foreach (var (index, tag) in tags.Order().Index())
         {
             var table = font.TryGetTableData(tag, out var data) ? data : [];
-            FitLines(tag, table, font.UnitsPerEm);
+            FitLines(tag, table, font.UnitsPerEm, descent);
             table.CopyTo(file, place);
             var sum = 0u;
             for (var at = place; at < place + table.Length; at += 4) sum += BinaryPrimitives.ReadUInt32BigEndian(file.AsSpan(at));
@@ -90,11 +91,11 @@ public static class Fonts
     }
 
     /// <summary>Such fonts ask for lines up to twice as high as those for which the screens are made. Two tables say how high.</summary>
-    static void FitLines(uint tag, byte[] table, int unitsPerEm)
+    static void FitLines(uint tag, byte[] table, int unitsPerEm, double descent)
     {
         var start = tag == Tag("hhea") ? 4 : tag == Tag("OS/2") ? 68 : table.Length;
         if (start + 6 > table.Length) return;
-        foreach (var (index, share) in new[] { Ascent, -Descent, 0 }.Index())
+        foreach (var (index, share) in new[] { Ascent, -descent, 0 }.Index())
             BinaryPrimitives.WriteInt16BigEndian(table.AsSpan(start + 2 * index), (short)(share * unitsPerEm));
     }
 

@@ -148,6 +148,10 @@ public class ScriptJourneys
         await player.Keys(Key.Right);
         await player.Until(() => !player.CanPress("Previous"), "come back to the first card");
         await player.Keys(Key.Escape);
+        await player.Press("Filter");
+        await player.Pass(0.5);
+        player.Picture("filter");
+        await player.Keys(Key.Escape);
 
         await player.While(player.Go(EGameState.Settings));
         await player.Press("Languages");
