@@ -1,4 +1,4 @@
-using Avalonia.Controls;
+using Avalonia;
 using Avalonia.Media;
 using R3;
 using Velmora.Game.App;
@@ -71,8 +71,10 @@ public partial class PickOneBundleView : VelmoraBaseView
         Title.SetTerm(_match.GetMainOfferTitleLoc(_config));
         if (_match is not { Teams: [var left, var right, ..] } match) return;
         var now = _time.GetServerTime();
-        ShowTeam(left, LeftTile, VersusS, match.CanPurchaseOffer(now));
-        ShowTeam(right, RightTile, VersusV, match.CanPurchaseOffer(now));
+        var (leftLook, rightLook) = (_config.FindVisualConfig(left.AssetId), _config.FindVisualConfig(right.AssetId));
+        LeftTile.Init(left, leftLook, match.CanPurchaseOffer(now));
+        RightTile.Init(right, rightLook, match.CanPurchaseOffer(now));
+        if (leftLook != null && rightLook != null) Versus.Foreground = InTwoColors(rightLook.MainColor, leftLook.MainColor);
         Scores.Init(left, right, _config);
         Timer.Init(match.EndTime ?? now, () => Timer.IsVisible = LeftTile.IsEnabled = RightTile.IsEnabled = false);
         Description.SetTerm(Texts + (match.IsOfferPurchased() ? "Picked" : "OnlyOne"));
@@ -85,12 +87,9 @@ public partial class PickOneBundleView : VelmoraBaseView
         _preferences.Set(LastEndedKey, match.EventId);
     }
 
-    void ShowTeam(PickOneBundleTeamData team, PickOneBundleTile tile, TextBlock letter, bool canBuy)
-    {
-        var look = _config.FindVisualConfig(team.AssetId);
-        tile.Init(team, look, canBuy);
-        if (look != null) letter.Foreground = new SolidColorBrush(look.MainColor);
-    }
+    /// <summary>They meet between the V and the S.</summary>
+    static LinearGradientBrush InTwoColors(Color first, Color second) =>
+        new() { EndPoint = new(1, 0, RelativeUnit.Relative), GradientStops = { new(first, 0.54), new(second, 0.54) } };
 
     void ShowResult(PickOneBundleTeamData? winner)
     {
