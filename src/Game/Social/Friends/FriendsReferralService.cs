@@ -63,14 +63,20 @@ public sealed class FriendsReferralService : IDisposable
 
     public async Task FetchRewardTracks()
     {
-        if ((await _queries.Send(new GetUserRewardTracksQuery(RewardTrackType.SOCIAL_REFERRALS))).Data is { } tracks) _userRewardTracks = tracks.UserRewardTracks;
+        var session = _queries.Session;
+        var answer = await _queries.Send(new GetUserRewardTracksQuery(RewardTrackType.SOCIAL_REFERRALS));
+        if (session != _queries.Session) return;
+        if (answer.Data is { } tracks) _userRewardTracks = tracks.UserRewardTracks;
         else TinyLog.Error("Failed to fetch reward tracks");
     }
 
     /// <summary>False when the list stays as it was.</summary>
     public async Task<bool> FetchFriends()
     {
-        if (await _queries.Send(new GetFriendsQuery()) is not { Data: { } list, Errors: [] })
+        var session = _queries.Session;
+        var answer = await _queries.Send(new GetFriendsQuery());
+        if (session != _queries.Session) return false;
+        if (answer is not { Data: { } list, Errors: [] })
         {
             TinyLog.Error("Failed to fetch friends");
             return false;
