@@ -181,6 +181,17 @@ public class LinkJourneys
     {
         await using var player = Journey.Start(language: "de");
         await player.SignIn();
+        var invitation = player.Get<FriendsReferralService>().InviteFriend();
+        await player.Press(Terms.Get("Common/Copy"));
+        await player.While(invitation);
+        await player.OpenSettings();
+        await player.Write("Link", "");
+        player.Key(Key.V, RawInputModifiers.Control);
+        await player.Pass(0.1);
+        player.ExpectError("Accept Friend Invitation error");
+        await player.Keys(Key.Enter);
+        await player.See(Terms.Get("InviteFriends/InviteFriends_Toast_NotAccepted"));
+
         await player.OpenSettings();
         await player.Write("Link", "https://example.test/shop");
         await player.Press("OpenLink");

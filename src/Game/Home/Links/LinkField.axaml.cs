@@ -1,5 +1,6 @@
 using Avalonia.Controls;
 using Avalonia.Input;
+using Avalonia.Input.Platform;
 
 namespace Velmora.Game.Home;
 
@@ -11,6 +12,11 @@ public partial class LinkField : UserControl
     public LinkField()
     {
         InitializeComponent();
+        Link.PastingFromClipboard += (_, pasting) =>
+        {
+            pasting.Handled = true;
+            Detached.Run(Paste);
+        };
         OpenLink.Click += (_, _) => Open();
         Link.KeyDown += (_, pressed) =>
         {
@@ -19,6 +25,9 @@ public partial class LinkField : UserControl
             Open();
         };
     }
+
+    /// <summary>A friend's link stands on the second line of his message, and the field by itself would take only the first.</summary>
+    async Task Paste() => Link.SelectedText = (await TopLevel.GetTopLevel(this)!.Clipboard!.TryGetTextAsync() ?? "").ReplaceLineEndings(" ");
 
     void Open()
     {
