@@ -40,7 +40,14 @@ public class AccountJourneys
             player.Type("The Woodwork");
             await player.Press("Save");
             await player.See("The Woodwork");
-            await player.Press("LetsPlay");
+        }
+
+        await using (var again = Journey.Start(folder, "A_guest_who_left_too_early"))
+        {
+            await again.See("This is you");
+            again.Picture();
+            await again.Press("LetsPlay");
+            await again.SeeHome();
         }
 
         await using (var nextDay = Journey.Start(folder, "A_guest_the_next_day"))

@@ -10,8 +10,21 @@ public readonly record struct UsernameChangedEvent;
 public readonly record struct UpdateClubInfoEvent;
 
 /// <summary>Renames the player and his club. What a name may be, the server decides.</summary>
-public sealed class UserInfoService(QueryManager queries, PlayerManager player, Bus bus)
+public sealed class UserInfoService(QueryManager queries, PlayerManager player, PreferenceStore preferences, Bus bus)
 {
+    const string UnconfirmedKey = "NAMES_UNCONFIRMED";
+
+    /// <summary>The player has been asked for his names, and hasn't gone on to play since. It outlasts the run.</summary>
+    public bool IsUnconfirmed
+    {
+        get => preferences.Has(UnconfirmedKey);
+        set
+        {
+            if (value) preferences.Set(UnconfirmedKey, 1);
+            else preferences.Delete(UnconfirmedKey);
+        }
+    }
+
     /// <summary>Nothing when it is done, else the term that tells the player why not.</summary>
     public async Task<string?> SetUsernameAsync(string name)
     {

@@ -15,6 +15,7 @@ public sealed class WelcomeGameState : VelmoraGameState
     [Inject] readonly AnnouncementService _announcements = null!;
     [Inject] readonly AuthenticationManager _authentication = null!;
     [Inject] readonly LoginService _login = null!;
+    [Inject] readonly UserInfoService _names = null!;
     [Inject] readonly PlayerManager _player = null!;
     [Inject] readonly FtueService _tutorial = null!;
     [Inject] readonly DeepLinkService _links = null!;
@@ -37,8 +38,9 @@ public sealed class WelcomeGameState : VelmoraGameState
         token.ThrowIfCancellationRequested();
         // the player reads that the server can't be reached; then this state begins anew
         if (login.IsUnreachable) return;
-        if (login.Success) await GoToMainMenuOrProcessDeeplink(token);
-        else await GoToLogin(token);
+        if (!login.Success) await GoToLogin(token);
+        else if (_names.IsUnconfirmed) await _states.SetStateAsync(EGameState.UserInfo, token);
+        else await GoToMainMenuOrProcessDeeplink(token);
     }
 
     /// <summary>True when the player can't play now: he has been told, and the game waits in another state.</summary>

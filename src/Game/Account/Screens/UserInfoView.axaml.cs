@@ -32,7 +32,11 @@ public partial class UserInfoView : VelmoraBaseView
         Ground.Club = _player.GetUserClub()?.CrestId ?? "";
         ChangeUsername.Click += (_, _) => Editor.Show("LoginMenu/Edit_User_Title", RightToLeft.Plain(Username.Text)!, _names.SetUsernameAsync);
         ChangeClub.Click += (_, _) => Editor.Show("LoginMenu/Edit_Club_Title", RightToLeft.Plain(ClubName.Text)!, _names.SetClubNameAsync);
-        LetsPlay.Click += (_, _) => Detached.Run(GoToMainMenuOrProcessDeeplink);
+        LetsPlay.Click += (_, _) =>
+        {
+            _names.IsUnconfirmed = false;
+            Detached.Run(GoToMainMenuOrProcessDeeplink);
+        };
         _bus.Subscribe<UsernameChangedEvent>(_ => ShowNames()).AddTo(_subscriptions);
         _bus.Subscribe<UpdateClubInfoEvent>(_ => ShowNames()).AddTo(_subscriptions);
         this.LifetimeToken().Register(_subscriptions.Dispose);
