@@ -188,6 +188,25 @@ public class OfferJourneys
     }
 
     [AvaloniaFact]
+    public async Task An_offer_that_was_bought_on_another_machine_gives_way_to_the_next()
+    {
+        await using var player = Journey.Start();
+        var shop = await player.SignInToBuy(coins: 0, gems: 2000);
+        var (first, second) = (shop.SpecialOffers[0], shop.SpecialOffers[1]);
+        await player.Press("DailyDeal");
+        await player.Change(club => club.Shop.Take(first.ID, player.Now, DateTimeOffset.MaxValue));
+        player.ExpectError("order Complete failed");
+        await player.Press("Buy");
+        await player.See("This offer has ended");
+        player.Picture();
+
+        await player.Press("DailyDeal");
+        await player.Press("Buy");
+        await player.TakePack();
+        Assert.Equal(2000 - second.Price, player.Money.Gems);
+    }
+
+    [AvaloniaFact]
     public async Task An_offer_whose_answer_is_lost_at_home_opens_there_and_the_counters_tell_the_truth()
     {
         await using var player = Journey.Start();

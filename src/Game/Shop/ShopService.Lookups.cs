@@ -43,6 +43,9 @@ public sealed partial class ShopService
     public bool TryGetDailySpecialDeal([NotNullWhen(true)] out SpecialOffer? offer) =>
         (offer = _data.SpecialOffers.Find(special => !special.Purchased && special.IsActive(_time.GetServerTime()))) != null;
 
+    /// <summary>A special offer is sold once.</summary>
+    public bool IsSold(string offerId) => AllOffers.Any(offer => offer.ID == offerId && offer.Purchased);
+
     public bool TryGetPackById(string machineName, [NotNullWhen(true)] out CardPackShop? pack) =>
         (pack = Packs.FirstOrDefault(sold => sold.PackContent.MachineName == machineName)) != null;
 

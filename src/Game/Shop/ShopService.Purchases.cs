@@ -51,7 +51,15 @@ public sealed partial class ShopService
     {
         var offer = AllOffers.FirstOrDefault(special => special.ID == packId);
         var key = offer?.NameID ?? Packs.FirstOrDefault(pack => pack.PackContent.Id == packId)?.PackContent.MachineName ?? packId;
-        if (await _orders.ShopPurchaseCardPack(packId, currency, key) is not { } userPackId) return Fail<string>("Shop Sell Card Pack purchase failed");
+        var losses = _queries.LostAnswers;
+        if (await _orders.ShopPurchaseCardPack(packId, currency, key) is not { } userPackId)
+        {
+            // refused: perhaps he has bought it on another machine
+            if (offer != null && losses == _queries.LostAnswers) await GetLatest(forceUpdate: true);
+            if (!IsSold(packId)) return Fail<string>("Shop Sell Card Pack purchase failed");
+            _toasts.ShowNotification(new(ToastNotificationType.Info, "MarketMenu/Offer_Ended"));
+            return null;
+        }
         if (key == TutorialPack) TakeTutorialPackAway();
         var extras = offer?.PackContent.Where(content => content.ContentType == SpecialOffer.ContentOffer.CurrencyType).Select(content => content.Currency);
         foreach (var changed in (extras ?? []).Prepend(currency).Distinct()) RefreshWallet(DataUtil.CurrencyFilterToCurrencyType(changed));

@@ -152,7 +152,7 @@ public partial class SquadBuildingDailyDealPopup : VelmoraBaseView<SquadBuilding
         {
             if (await Buy.WhileBusy(() => Purchase(deal)) is { } pack) await Open(pack, deal, onSuccess);
             else if (_isPaid) Buy.SetFree(Terms.Get("Common/Open"));
-            else if (_hasEnded) CloseClicked();
+            else if (_hasEnded || _shop.IsSold(deal.Id)) CloseClicked();
         }
         finally
         {
