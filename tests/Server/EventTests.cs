@@ -114,7 +114,7 @@ public sealed class EventTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task A_drill_that_is_claimed_after_the_events_end_still_takes_its_step_but_changes_no_winner()
+    public async Task A_drill_that_is_claimed_in_the_next_event_counts_in_its_own_and_changes_no_winner()
     {
         _server.Switches.Drills = true;
         await JoinAndClaim(0);
@@ -126,9 +126,11 @@ public sealed class EventTests : IAsyncLifetime
         });
         var (drill, score) = (Player.Bundles[^1].Id, Scores.OfSide(week, 0, week.End));
         await Pass(2);
+        await JoinAndClaim(1);
         await Claim(drill);
-        Assert.Equal((20, score), (Player.Events.Versus[0].Points, Scores.OfSide(week, 0, week.End)));
-        Assert.Contains(Player.Bundles, bundle => bundle.Source == BundleKind.Loose($"{week.Edition.Track}/20"));
+        Assert.Equal([20, 10], Player.Events.Versus.Select(entry => entry.Points));
+        Assert.Equal(score, Scores.OfSide(week, 0, week.End));
+        Assert.Single(Player.Bundles, bundle => bundle.Source == BundleKind.Loose($"{week.Edition.Track}/20"));
     }
 
     [Theory]

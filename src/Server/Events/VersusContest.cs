@@ -44,9 +44,11 @@ sealed class VersusContest(World world, EventCalendar calendar, VersusScores sco
         if (claim.Bundle.Kind == BundleKind.VersusEvent && player.Events.Versus.Find(entry => calendar.Week(entry.Week).Id == claim.Bundle.Source) is { } ended)
             ended.IsClaimed = true;
         var tokens = claim.Given.Where(given => given.Reward.Kind == RewardKind.EventTokens).Sum(given => given.Amount);
-        // they are won only in an event that he has joined: what is claimed after its end still counts there
-        if (tokens > 0 && player.Events.Versus is [.., var latest])
-            Score(player, latest, tokens);
+        if (tokens > 0 && Running(player, transaction.Now) is { } running)
+        {
+            Count(player, running, tokens);
+            scores.Write(player, running);
+        }
     }
 
     public bool IsDue(Player player, DateTimeOffset now) => Unsettled(player, now).Any();
@@ -56,6 +58,8 @@ sealed class VersusContest(World world, EventCalendar calendar, VersusScores sco
         foreach (var entry in Unsettled(player, transaction.Now))
         {
             var week = calendar.Week(entry.Week);
+            // what he has won and not claimed yet still counts on his track; the sides' race ended without it
+            Count(player, entry, RewardGiver.TakeBack(player, RewardKind.EventTokens));
             entry.IsSettled = true;
             LoosenSteps(player, TrackOf(week));
             rewards.Promise(player, BundleKind.VersusEvent, week.Id,
@@ -67,17 +71,12 @@ sealed class VersusContest(World world, EventCalendar calendar, VersusScores sco
 
     Track TrackOf(VersusWeek week) => new(week.Edition.Track, Rules.Track);
 
-    void Score(Player player, VersusEntry entry, int tokens)
+    void Count(Player player, VersusEntry entry, int tokens)
     {
         var track = TrackOf(calendar.Week(entry.Week));
         foreach (var step in track.Crossed(entry.Points, entry.Points + tokens))
             rewards.Promise(player, BundleKind.TrackTask, track.IdOf(step), step.Reward);
         entry.Points += tokens;
-        // the sides' race was decided at the end
-        if (entry.IsSettled)
-            LoosenSteps(player, track);
-        else
-            scores.Write(player, entry);
     }
 
     /// <summary>The track is gone with its event; what he has reached on it is still his.</summary>

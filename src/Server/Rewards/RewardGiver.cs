@@ -40,6 +40,17 @@ sealed class RewardGiver(World world, SecretDice chance)
         return given;
     }
 
+    /// <summary>Takes all of one kind out of the bundles that wait.</summary>
+    /// <returns>How much it was.</returns>
+    public static int TakeBack(Player player, string kind)
+    {
+        var waiting = player.Bundles.SelectMany(bundle => bundle.Rewards).Where(reward => reward.Kind == kind).Sum(reward => Number(reward.Value));
+        for (var i = 0; i < player.Bundles.Count; i++)
+            player.Bundles[i] = player.Bundles[i] with { Rewards = [.. player.Bundles[i].Rewards.Where(reward => reward.Kind != kind)] };
+        player.Bundles.RemoveAll(bundle => bundle.Rewards.Count == 0);
+        return waiting;
+    }
+
     GivenReward Give(Transaction transaction, Player player, BundledReward reward)
     {
         if (reward.Kind == RewardKind.Pack)
