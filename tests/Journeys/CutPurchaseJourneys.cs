@@ -96,19 +96,22 @@ public sealed class CutPurchaseJourneys : IDisposable
         Assert.Equal(pack.After(before, 2), pack.Held(player));
     }
 
-    /// <summary>A link has led the player away from the purchase, and home was quicker.</summary>
     [AvaloniaFact]
-    public async Task A_pack_that_has_opened_elsewhere_is_no_failure()
+    public async Task A_pack_that_has_opened_elsewhere_is_no_failure_and_is_not_paid_again()
     {
-        await using var player = await Enter(Journey.Start());
-        var (shop, rewards) = (player.Get<ShopService>(), player.Get<RewardsService>());
-        var pack = (await player.While(shop.StartPurchaseCardPack("bronze_five", "COINS")))!;
-        await player.While(rewards.UpdatePendingRewards());
-        Assert.True((await player.While(rewards.ClaimReward(pack, Showing.Nothing))).Success);
+        await using var player = Journey.Start();
+        var pack = (await player.SignInToBuy(coins: 0, gems: 2000)).SpecialOffersPackShop.Single();
+        await player.Press("SpecialPack");
+        using (player.Line.Hold("getOrderData"))
+        {
+            await player.Press("Buy");
+            await player.Until(() => player.Stored.Bundles.Exists(IsBought), "have paid");
+            await player.Change(club => club.Bundles.RemoveAll(bundle => IsBought(bundle)));
+        }
+        await player.Until(() => player.CanPress("SpecialPack"), "be at home again");
+        Assert.Equal((2000 - pack.Price, false), (player.Money.Gems, player.Sees(Terms.Get("MarketMenu/GeneralError"))));
 
-        Assert.Null(await player.While(shop.StartRedeemPack(pack)));
-        await player.Pass(0.5);
-        Assert.False(player.Sees(Terms.Get("MarketMenu/GeneralError")));
+        bool IsBought(RewardBundle bundle) => bundle.Source == pack.PackContent.MachineName;
     }
 
     [AvaloniaFact]

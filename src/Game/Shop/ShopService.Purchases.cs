@@ -54,9 +54,10 @@ public sealed partial class ShopService
         var losses = _queries.LostAnswers;
         if (await _orders.ShopPurchaseCardPack(packId, currency, key) is not { } userPackId)
         {
-            // refused: perhaps he has bought it on another machine
-            if (offer != null && losses == _queries.LostAnswers) await GetLatest(forceUpdate: true);
-            if (!IsSold(packId)) return Fail<string>("Shop Sell Card Pack purchase failed");
+            var isRefused = losses == _queries.LostAnswers;
+            // perhaps he has bought it on another machine
+            if (isRefused && offer != null) await GetLatest(forceUpdate: true);
+            if (!isRefused || !IsSold(packId)) return Fail<string>("Shop Sell Card Pack purchase failed");
             _toasts.ShowNotification(new(ToastNotificationType.Info, "MarketMenu/Offer_Ended"));
             return null;
         }
@@ -67,11 +68,11 @@ public sealed partial class ShopService
         return userPackId;
     }
 
+    /// <summary>Nothing is left in a pack that home has opened meanwhile.</summary>
     public async Task<RedeemPack?> StartRedeemPack(string userPackId)
     {
         var answer = await _orders.RedeemCardPack(userPackId);
-        // it was opened at home meanwhile
-        if (answer.Errors.Any(error => error.Code == RewardsService.NotPending)) return null;
+        if (answer.Errors.Any(error => error.Code == RewardsService.NotPending)) return new();
         if (answer.Data is not { } pack) return Fail<RedeemPack>($"Redeem pack {userPackId} Failed");
         _bus.Publish(new ShopItemPurchasedEvent(HasCards: true));
         return pack;
