@@ -107,7 +107,7 @@ public class SquadViewExpendablePanel : UserControl, IInjected
         // a list makes its cards when a layout finds it in sight, and sliding alone brings no layout
         e.NameScope.Find<Border>("Sheet")?.PropertyChanged += (_, change) =>
         {
-            if (change.Property == RenderTransformProperty) InvalidateArrange();
+            if (IsOpened && change.Property == RenderTransformProperty) InvalidateArrange();
         };
     }
 
