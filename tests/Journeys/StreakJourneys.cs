@@ -57,7 +57,7 @@ public class StreakJourneys
         Assert.Equal(cards + 1, player.Stored.Cards.Count);
 
         await player.NextVisit(days: 1);
-        Assert.False(player.Sees("first week"));
+        Assert.False(player.Sees("first full week"));
         await player.Press("Claim");
         await player.SettleStreak();
         Assert.Equal([EState.ClaimedIdle, EState.NextClaimable, EState.Locked], player.StreakDays.Take(3));
