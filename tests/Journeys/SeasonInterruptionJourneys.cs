@@ -232,7 +232,7 @@ public class SeasonInterruptionJourneys
         using var held = player.Line.Hold(request);
         var asked = player.Line.Count(request);
         await player.HurrySeasonUntil(() => player.Line.Count(request) > asked, "ask");
-        await player.See(Terms.Get("Common/Loading"), seconds: 2);
+        await player.See(Terms.Get("Common/Loading"), seconds: 6);
         player.Picture(request);
     }
 

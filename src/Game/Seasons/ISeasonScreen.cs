@@ -21,8 +21,7 @@ public interface ISeasonScreen
 
     Task ClearResult();
 
-    /// <param name="isFirst">The player has never taken one.</param>
-    Task TakeFreeKick(ShootingDrillSlots corners, List<Bundle> won, int points, bool isFirst);
+    Task TakeFreeKick(ShootingDrillSlots corners, List<Bundle> won, int points);
 
     Task TellInjury(UserFootballer injured);
 

@@ -33,8 +33,8 @@ public sealed partial class SeasonFlow
         Visit.IsFreeKickOpen = false;
         _stored.SetFreeKick(_record.LeagueId, _record.FreeKick = RewardUtils.GetRewardData(won));
 
-        var (corners, isFirst) = await WaitFor(FetchCorners());
-        if (corners != null) await screen.TakeFreeKick(corners, won, Visit.Drill!.TargetPoints, isFirst);
+        var corners = await WaitFor(FetchCorners());
+        if (corners != null) await screen.TakeFreeKick(corners, won, Visit.Drill!.TargetPoints);
         else _toasts.ShowNotification(new(ToastNotificationType.Error, "MarketMenu/GeneralError"));
         // the tutorial waits for the season's own pack, not for this one
         IsPaused = false;
@@ -48,12 +48,11 @@ public sealed partial class SeasonFlow
         else if (corners == null) Detached.Run(_player.RefreshPlayerReserve);
     }
 
-    /// <summary>Also tells whether it is the player's very first free kick.</summary>
-    async Task<(ShootingDrillSlots? Corners, bool IsFirst)> FetchCorners()
+    async Task<ShootingDrillSlots?> FetchCorners()
     {
-        var (corners, state) = (_queries.Send(new GetFreeKickInterruptionSlotsQuery(_leagues.SelectedLeagueId)), _clientState.GetClientGameState());
+        var corners = _queries.Send(new GetFreeKickInterruptionSlotsQuery(_leagues.SelectedLeagueId));
         if (_leagues.LeagueFreeKickStatBoosts.Count == 0) await _leagues.GetFreeKickLeagueStatBoosts();
-        return ((await corners).Data is { Slots.Count: > 0 } found ? found : null, await state is { FreeKickPlayedAtLeastOnce: false });
+        return (await corners).Data is { Slots.Count: > 0 } found ? found : null;
     }
 
     async Task CheckForInjury()

@@ -29,7 +29,6 @@ public sealed partial class SeasonFlow(ISeasonScreen screen, CancellationToken t
     [Inject] readonly VelmoraApplicationErrorService _errors = null!;
     [Inject] readonly ToastNotificationService _toasts = null!;
     [Inject] readonly QueryManager _queries = null!;
-    [Inject] readonly ClientGameStateService _clientState = null!;
     [Inject] readonly Frames _frames = null!;
     [Inject] readonly Bus _bus = null!;
 

@@ -39,12 +39,15 @@ public partial class FreeKickInterruptionPopup : VelmoraBaseView
     }
 
     /// <summary>Ends when the player has seen what he has won, and had his pack.</summary>
-    public async Task StartFreeKick(ShootingDrillSlots corners, List<Bundle> won, int neededPoints, bool isFirst)
+    public async Task StartFreeKick(ShootingDrillSlots corners, List<Bundle> won, int neededPoints)
     {
         var (token, prize) = (CloseCancellationToken, won[0]);
-        _playTutorial = isFirst;
+        var state = _clientState.GetClientGameState();
         ShowSlots(corners);
         await ShowAndHidePrizes(token);
+        Waiting.IsVisible = !state.IsCompleted;
+        _playTutorial = await state is { FreeKickPlayedAtLeastOnce: false };
+        Waiting.IsVisible = false;
         var packKey = corners.Slots.FindLast(slot => slot.Reward.RewardKind == prize.Kind)?.Reward.RewardValue.Name;
         foreach (var panel in _panels) panel.Show(prize.Kind, prize.Value.Value, packKey, _leagues.FindFreeKickBoost(prize.Value.StatBoostId));
 

@@ -16,14 +16,14 @@ public partial class QuickMatchView
     LeagueLowStaminaPanel LowStaminaPanel => field ??= Interrupt<LeagueLowStaminaPanel>();
     EndOfSeasonPanelBase Summary => _summary ??= _player.Experiments.FeedbackImprovementsEnabled ? Interrupt<EndOfSeasonPanelV2>() : Interrupt<EndOfSeasonPanel>();
 
-    async Task ISeasonScreen.TakeFreeKick(ShootingDrillSlots corners, List<Bundle> won, int points, bool isFirst)
+    async Task ISeasonScreen.TakeFreeKick(ShootingDrillSlots corners, List<Bundle> won, int points)
     {
         Track.CompleteFreeKick();
         _bars.TopBarState.Value = BarsState.Squad;
         if (await _views.ShowViewAsync<FreeKickInterruptionPopup>(EViewKey.FreeKickInterruptionPopup, _token) is not { } popup) return;
         try
         {
-            await popup.StartFreeKick(corners, won, points, isFirst).WaitAsync(_token);
+            await popup.StartFreeKick(corners, won, points).WaitAsync(_token);
         }
         finally
         {
