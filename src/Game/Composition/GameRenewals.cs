@@ -39,9 +39,8 @@ public sealed class GameRenewals(
         new(() => boards.GetEnd(WeeklyBoard), () => boards.FetchLeaderboard(WeeklyBoard)),
         new(() => boards.NextEventEnd, boards.RefreshWidget),
         new(() => leagues.NextWindowEnd, leagues.RefreshWindows),
-        // home tells the next match's number; a second try that came later would end the season that is being played
-        new(() => views.IsOpen(EViewKey.MainMenu) && leagues.Outdated != null ? Renewal.Overdue : null,
-            () => views.IsOpen(EViewKey.MainMenu) ? leagues.RefreshOutdated() : Task.CompletedTask),
+        // home tells the next match's number
+        new(() => views.IsOpen(EViewKey.MainMenu) && leagues.Outdated != null ? Renewal.Overdue : null, leagues.RefreshOutdated),
         // rest and healing have no end, but are seen
         new(() => ScreensWithCards.Any(views.IsOpen) ? player.NextConditionChange : null, player.RefreshCondition),
     ];

@@ -73,9 +73,9 @@ public sealed partial class LeagueService
         await RefreshSpecificLeagueProgressions(GetUserLeagueIdByLeagueId(leagueId));
     }
 
-    /// <summary>The standing of this one has to be asked for again. A season that is being played looks after its own.</summary>
+    /// <summary>The standing of this one has to be asked for again. A season's screen looks after its own, to the last match's end.</summary>
     public LeagueProgression? Outdated =>
-        CurrentlyInSeason || ProgressionFetchInProgress ? null : PlayerLeagueProgression.LeagueProgressions.Find(progression => progression.IsOutdated);
+        _views.IsOpen(EViewKey.QuickMatchExperience) || ProgressionFetchInProgress ? null : PlayerLeagueProgression.LeagueProgressions.Find(progression => progression.IsOutdated);
 
     public Task RefreshOutdated() => Outdated is { } progression ? RefreshProgressionInTurn(progression.Id) : Task.CompletedTask;
 
