@@ -89,7 +89,8 @@ public sealed partial class QuickMatchGameState
         _player.JustGainedXp = true;
         var level = CheckClubLevel();
         // below the summary the player is told that he waits
-        await (_views.TryGetView<QuickMatchView>(EViewKey.QuickMatchExperience, out var season) && season.IsOpen ? season.WaitFor(level) : level).WaitAsync(_visit.Token);
+        if (_views.TryGetView<QuickMatchView>(EViewKey.QuickMatchExperience, out var season) && season.IsOpen) await season.WaitFor(level);
+        await level.WaitAsync(_visit.Token);
         // a prestige reward that opens a league ends the season from there
         Detached.Run(() => _views.DestroyViewAsync(EViewKey.LeagueRewards));
         if (end.GoingToNextLeague) await OnLeagueSquadBuildingClose();

@@ -1,4 +1,5 @@
 using Avalonia.Controls;
+using Avalonia.Layout;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
 using Velmora.Game.Leagues;
@@ -63,6 +64,8 @@ public partial class QuickMatchView
         CurrentState = State.EndOfSeason;
         MatchDay.IsVisible = Track.IsVisible = SkipArea.IsEnabled = _bars.TopBarVisibility.Value = _bars.TopBarEventVisibility.Value = false;
         _bars.TopBarState.Value = BarsState.Squad;
+        // on the upper edge of Continue: no word lies below it
+        (Note.HorizontalAlignment, Note.Margin) = (HorizontalAlignment.Center, new(0, 0, 0, 198));
         return Summary.Init(season, startingPoints);
     }
 
