@@ -275,6 +275,7 @@ public class CardSwapJourneys
     [AvaloniaTheory]
     [InlineData("injured")]
     [InlineData("taken off")]
+    [InlineData("brought on and taken off")]
     public async Task Who_was_injured_or_taken_off_in_the_match_is_passed_over_for_the_next_best(string how)
     {
         await using var player = Journey.Start(name: $"Passed over {how}");
@@ -291,7 +292,8 @@ public class CardSwapJourneys
             inspector.FinishSwapWithForInjuryMidMatch();
             await player.LeaveInspector();
         }
-        else player.Get<SquadService>().AddSub(new("best", "weak", SlotIndex: 0));
+        if (how == "brought on and taken off") player.Get<SquadService>().AddSub(new("somebody", "best", SlotIndex: 0));
+        if (how != "injured") player.Get<SquadService>().AddSub(new("best", "weak", SlotIndex: 0));
 
         await player.InspectOnPitch("weak");
 

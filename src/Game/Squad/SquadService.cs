@@ -21,6 +21,7 @@ public sealed partial class SquadService : IDisposable
     readonly ContentCatalogue _catalogue;
     readonly Bus _bus;
     readonly IDisposable _subscription;
+    readonly HashSet<string> _takenOff = [];
     Task<SquadPitchAreaTypeConfig>? _areas;
     List<SubPair> _subList = [];
     int _swapPreviews;
@@ -61,12 +62,14 @@ public sealed partial class SquadService : IDisposable
     public void EnterSquad()
     {
         _subList = [];
+        _takenOff.Clear();
         _state.SquadSubFull = false;
     }
 
     /// <summary>A slot keeps one pair, from the card that first left it to the latest; it is none when that card comes back.</summary>
     public void AddSub(SubPair sub)
     {
+        _takenOff.Add(sub.FootballerIdA);
         var index = _subList.FindIndex(made => made.SlotIndex == sub.SlotIndex);
         if (index < 0) _subList.Add(sub);
         else if (_subList[index].FootballerIdA == sub.FootballerIdB) _subList.RemoveAt(index);
@@ -135,7 +138,7 @@ public sealed partial class SquadService : IDisposable
         var pool = isFromCollection ? _player.GetFootballerSquad(excludeInjured: true) : _player.GetFootballerReserve(excludeInjured: true, excludeActiveSquad: true);
         if (isOut != null) pool.RemoveAll(isOut);
         // whom the player has taken off at half time he doesn't want back at once
-        if (!isFromCollection) pool.RemoveAll(other => _subList.Exists(sub => sub.FootballerIdA == other.FootballerId));
+        if (!isFromCollection) pool.RemoveAll(other => _takenOff.Contains(other.FootballerId));
         return QuickSwipe.Propose(pool, selectedPitchArea, currentFootballer, isFromCollection);
     }
 
