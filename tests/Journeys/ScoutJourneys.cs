@@ -141,14 +141,18 @@ public partial class ScoutJourneys
     public async Task A_top_drop_can_not_go_up_and_gems_stand_in_for_its_tokens()
     {
         await using var player = await AtTheScout();
-        await TabFromPassingToSigning();
+        var ways = await CountTabs();
         await PassUntil(player, () => Scout(player).FirstFootballer!.IsTopDrop);
         var top = Scout(player).FirstFootballer!;
         await player.Drag(OnTheCard, OnTheCard + new Point(60, -500), seconds: 0.1);
         await player.Drop();
         await Ready(player);
         Assert.False(player.CanPress("SendGift"));
-        await TabFromPassingToSigning();
+        // who has learnt his keys on other cards must not throw this one away with them
+        Assert.Equal(ways, await CountTabs());
+        await player.Keys(Key.Left, Key.Up, Key.Enter);
+        await Ready(player);
+        Assert.Equal(top, Scout(player).FirstFootballer);
 
         await player.Press("Recruit");
         await player.Until(() => player.CanPress("Buy"), "be offered gems");
@@ -162,12 +166,16 @@ public partial class ScoutJourneys
         Assert.Equal(Gems - top.GetPrice(CurrencyType.GEMS), player.Money.Gems);
         Assert.Empty(Books.Differences(player));
 
-        // who has learnt the way on other cards must not come to the button that throws this one away
-        async Task TabFromPassingToSigning()
+        async Task<(int ToPassing, int ToSigning)> CountTabs()
         {
-            player.Seen<Button>().Single(button => button.Name == "Skip").Focus(NavigationMethod.Tab);
-            await player.Keys(Key.Tab);
-            Assert.Equal("Recruit", player.Focused?.Name);
+            player.Seen<Button>().Single(button => button.Name == "GiftList").Focus(NavigationMethod.Tab);
+            List<string?> walked = [];
+            while (!walked.Contains("Recruit"))
+            {
+                await player.Keys(Key.Tab);
+                walked.Add(player.Focused?.Name);
+            }
+            return (walked.IndexOf("Skip"), walked.IndexOf("Recruit"));
         }
     }
 

@@ -99,7 +99,8 @@ public partial class TalentScoutView : VelmoraBaseView
         if (Feedback.IsBrief) Feedback.End();
         else if (e.Key == Keys.Right) Recruit.Focus(NavigationMethod.Directional);
         else if (e.Key == Keys.Left) Skip.Focus(NavigationMethod.Directional);
-        else if (e.Key == Keys.Up) SendGift.Focus(NavigationMethod.Directional);
+        // a special card can't go there, and Enter must not press the way that was chosen for the last one
+        else if (e.Key == Keys.Up) (SendGift.IsEnabled ? SendGift : Assistant).Focus(NavigationMethod.Directional);
         else e.Handled = false;
     }
 
