@@ -78,6 +78,20 @@ public class TopBarJourneys
     }
 
     [AvaloniaFact]
+    public async Task Where_it_comes_for_a_flight_only_the_way_back_can_be_pressed()
+    {
+        await using var player = Journey.Start(motion: true);
+        await player.SignIn();
+        await player.OpenSettings();
+        await player.Until(() => player.CanPress("Back"), "see the settings");
+
+        Detached.Run(() => player.Get<PlayerManager>().RefreshPlayerWalletWithPrediction(55, CurrencyType.COINS, new Point(700, 1200)));
+        await player.Pass(1);
+        player.Picture();
+        Assert.True(player.CanPress("Back"));
+    }
+
+    [AvaloniaFact]
     public async Task Before_a_match_it_presents_first_the_own_club_and_then_the_opponent()
     {
         await using var player = Journey.Start();

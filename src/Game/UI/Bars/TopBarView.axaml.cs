@@ -109,14 +109,15 @@ public partial class TopBarView : BarView
     /// <summary>What flies finds its counter, whatever the present screen shows.</summary>
     void ShowLayout()
     {
-        var layout = _flying.Count > 0 ? TopBarLayout.Club : GetLayout(_bars.TopBarState.Value);
-        Detached.Run(() => Slide(Bar, layout != TopBarLayout.None && (_flying.Count > 0 || _bars.TopBarVisibility.Value)));
+        var own = _bars.TopBarVisibility.Value ? GetLayout(_bars.TopBarState.Value) : TopBarLayout.None;
+        var layout = _flying.Count > 0 ? TopBarLayout.Club : own;
+        Detached.Run(() => Slide(Bar, layout != TopBarLayout.None));
         // who claims and goes on means what lies below a bar that has come for the flight only
-        Bar.IsHitTestVisible = _bars.TopBarVisibility.Value;
+        Bar.IsHitTestVisible = own != TopBarLayout.None && own == layout;
         // a bar that leaves keeps its face
         if (layout == TopBarLayout.None) return;
         // a screen without a bar has its own things up there
-        if (_flying.Count > 0 || _bars.TopBarVisibility.Value) Backing.IsVisible = !_bars.TopBarVisibility.Value;
+        Backing.IsVisible = own == TopBarLayout.None;
         Club.IsVisible = layout == TopBarLayout.Club;
         Team.IsVisible = layout == TopBarLayout.Team;
         OpenSettings.IsVisible = _bars.TopBarState.Value == BarsState.Home && _states.CurrentStateRp.CurrentValue == EGameState.MainMenu;
