@@ -187,6 +187,27 @@ public class KeyboardJourneys
         await player.Until(() => player.Stored.Card("weak").Injury == null, "heal him", seconds: 3);
     }
 
+    /// <summary>In the shop a pack holds the button that tells its odds.</summary>
+    [AvaloniaFact]
+    public async Task Shift_and_Tab_lead_back_the_way_that_Tab_has_come()
+    {
+        await using var player = Journey.Start();
+        await player.SignIn();
+        await player.While(player.Go(EGameState.Shop));
+        var way = new Stack<Control?>();
+        while (player.Focused?.Name != "Odds")
+        {
+            await player.Keys(Key.Tab);
+            way.Push(player.Focused);
+        }
+
+        while (way.TryPop(out var last))
+        {
+            Assert.Equal(last, player.Focused);
+            player.Key(Key.Tab, RawInputModifiers.Shift);
+        }
+    }
+
     [AvaloniaFact]
     public async Task Tab_walks_a_long_list_card_by_card_and_the_list_follows()
     {

@@ -188,18 +188,18 @@ public sealed class StageKeys
         return _keeper;
     }
 
-    /// <summary>Either way, who stands on a whole view walks into it first. A list that uses its cells again tells their order.</summary>
-    static IEnumerable<Visual> InTabOrder(Visual place, bool backwards)
-    {
-        var children = place.GetVisualChildren().OrderBy(child => (child as InputElement)?.TabIndex ?? int.MaxValue);
-        return (backwards ? children.Reverse() : children).SelectMany(child => InTabOrder(child, backwards).Prepend(child));
-    }
+    /// <summary>A list that uses its cells again tells their order.</summary>
+    static IEnumerable<Visual> InTabOrder(Visual place) =>
+        place.GetVisualChildren().OrderBy(child => (child as InputElement)?.TabIndex ?? int.MaxValue).SelectMany(child => InTabOrder(child).Prepend(child));
 
     void Walk(bool backwards)
     {
         var focused = Focused;
-        var controls = InTabOrder(_stage, backwards).OfType<Control>().Where(control => control == focused || control is { Focusable: true, IsTabStop: true }).ToList();
-        var after = focused == null ? 0 : controls.IndexOf(focused) + 1;
-        controls[after..].Concat(controls[..after]).FirstOrDefault(control => control.IsTabStop && _stage.Reaches(control))?.Focus(NavigationMethod.Tab);
+        var controls = InTabOrder(_stage).OfType<Control>().Where(control => control == focused || control is { Focusable: true, IsTabStop: true }).ToList();
+        if (backwards) controls.Reverse();
+        // who stands on a whole view walks into it, either way
+        var next = focused is { IsTabStop: false } ? controls.FindIndex(focused.IsVisualAncestorOf) : -1;
+        if (next < 0) next = controls.IndexOf(focused!) + 1;
+        controls[next..].Concat(controls[..next]).FirstOrDefault(control => control.IsTabStop && _stage.Reaches(control))?.Focus(NavigationMethod.Tab);
     }
 }
