@@ -27,7 +27,10 @@ public partial class LinkField : UserControl
     }
 
     /// <summary>A friend's link stands on the second line of his message, and the field by itself would take only the first.</summary>
-    async Task Paste() => Link.SelectedText = (await TopLevel.GetTopLevel(this)!.Clipboard!.TryGetTextAsync() ?? "").ReplaceLineEndings(" ");
+    async Task Paste()
+    {
+        if (await TopLevel.GetTopLevel(this)!.Clipboard!.TryGetTextAsync() is { Length: > 0 } text) Link.SelectedText = text.ReplaceLineEndings(" ");
+    }
 
     void Open()
     {
