@@ -124,6 +124,7 @@ public sealed class SignInTests : IAsyncLifetime
         await machine.Login.GuestButtonAction();
         var (guest, club) = (machine.Player!.CoreId, machine.Get<PlayerManager>().GetUserClub()!.Name);
         machine.States.Clear();
+        machine.Get<UserInfoService>().IsUnconfirmed = true;
 
         var login = machine.Login.DoEmailLoginAsync(Email, Password);
         var dialogs = machine.Get<NativeDialog>();
@@ -137,6 +138,8 @@ public sealed class SignInTests : IAsyncLifetime
         Assert.Equal(leaves ? [EGameState.MainMenu] : [], machine.States);
         using var next = Start();
         await next.Authentication.AutoLoginAsync();
+        // whoever plays now is only asked for names that he has left open himself
+        Assert.Equal(!leaves, next.Get<UserInfoService>().IsUnconfirmed);
         foreach (var now in new[] { machine, next }) Assert.Equal((leaves ? elsewhere.Player!.CoreId : guest, !leaves), (now.Player!.CoreId, now.Login.IsGuest));
     }
 

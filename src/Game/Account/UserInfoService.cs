@@ -17,12 +17,8 @@ public sealed class UserInfoService(QueryManager queries, PlayerManager player, 
     /// <summary>The player has been asked for his names, and hasn't gone on to play since. It outlasts the run.</summary>
     public bool IsUnconfirmed
     {
-        get => preferences.Has(UnconfirmedKey);
-        set
-        {
-            if (value) preferences.Set(UnconfirmedKey, 1);
-            else preferences.Delete(UnconfirmedKey);
-        }
+        get => preferences.GetInt(UnconfirmedKey) == 1;
+        set => preferences.Set(UnconfirmedKey, value ? 1 : 0);
     }
 
     /// <summary>Nothing when it is done, else the term that tells the player why not.</summary>
