@@ -94,6 +94,8 @@ public class ListTests
         var offset = _area.Offset.Y;
         Pull(place);
         Assert.Equal(offset + 300, _area.Offset.Y);
+        _window.MouseUp(place - new Point(0, 300), MouseButton.Left);
+        Assert.Empty(_pressed);
     }
 
     [AvaloniaFact]
