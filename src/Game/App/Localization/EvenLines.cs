@@ -6,7 +6,7 @@ using Avalonia.Media.TextFormatting;
 
 namespace Velmora.Game.App;
 
-/// <summary>A centred sentence has lines of about equal length, and no lonely word at its end.</summary>
+/// <summary>A sentence that is centred, or has the class "even", has lines of about equal length, and no lonely word at its end.</summary>
 static class EvenLines
 {
     /// <summary>Units of the stage that nobody sees.</summary>
