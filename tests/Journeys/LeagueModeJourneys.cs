@@ -39,9 +39,10 @@ public class LeagueModeJourneys
         await player.Press("Climb to tier 2");
         await player.HurryUntil(() => player.CanPress("Not now"), "arrive in the next tier");
         await player.Press("Not now");
+        await player.See("Season over");
         await player.Pass(1.5);
         player.Picture("climbed");
-        await player.Keys(Key.Escape);
+        await player.Press("Leave");
         await player.SeeHome();
         await player.Pass(1);
         player.Picture("home");

@@ -44,9 +44,8 @@ public class TierClimbJourneys
     public async Task A_tier_is_climbed_once_with_ceremony_and_then_the_game_asks_for_a_rating()
     {
         await using var player = Journey.Start(motion: true);
-        await EarnSecondTier(player, won: 4);
+        await EarnSecondTier(player);
         await player.See("English cards: 2/2");
-        Assert.True(player.Sees("The climb ends your running season. Matches left: 6"));
         await player.Pass(0.5);
         player.Picture("ready");
         using (player.Line.Hold("upgradeLeagueTier"))
@@ -70,6 +69,39 @@ public class TierClimbJourneys
         Assert.Contains("Thank you", await player.While(browser.GetStringAsync($"{player.Server.Address}/rate")));
         await OpenTierList(player);
         await player.See("Climb to tier 3");
+    }
+
+    [AvaloniaTheory]
+    [InlineData("squad")]
+    [InlineData("home")]
+    public async Task A_season_that_a_climb_cuts_short_is_named_before_and_tells_its_summary_after(string from)
+    {
+        await using var player = Journey.Start();
+        await EarnSecondTier(player, won: 4);
+        if (from == "home")
+        {
+            // what the points have won would be handed over at the door
+            await player.Change(club => club.Bundles.Clear());
+            await player.Keys(Key.Escape, Key.Escape);
+            await player.SeeHome();
+            await player.Press("Climb!");
+        }
+        await player.See("Matches left: 6");
+        player.Picture($"{from}-ready");
+        await player.PressByKeys("Upgrade");
+        await player.See(RatingQuestion);
+        await player.Pass(3);
+        Assert.False(player.Sees("Season over"));
+
+        await player.Keys(Key.Escape);
+        await player.See("Season over");
+        await player.Pass(3);
+        player.Picture($"{from}-summary");
+        Assert.Equal((0, 4, 12), (player.Season.CurrentSeasonData!.TierId, player.Season.CurrentSeasonData.Wins, player.Season.CurrentSeasonData.Points));
+        await player.PressByKeys("Leave");
+        await player.SeeHome();
+        await player.See("Tier 2");
+        Assert.Null(player.Stored.Leagues.Single().Ended);
     }
 
     [AvaloniaFact]

@@ -40,8 +40,8 @@ public sealed partial class SeasonFlow
     /// <summary>Also when the player comes back from the league's rewards, to which the summary can lead. He sees the next one then.</summary>
     public async Task ShowSummary()
     {
-        // behind an error's dialog he would see nothing of it
-        await WaitForErrors();
+        // behind an error's dialog, or the question for a rating that follows a climb, he would see nothing of it
+        await Until(() => !_errors.IsHandling && _dialogs.Current.CurrentValue == null);
         var isBack = _leagues.RewardsExitEndOfSeason;
         if (isBack) (_record, _startingPoints) = (_season.CurrentSeasonData!, _leagues.GetCurrentLeaguePoints());
         if (_record != null)

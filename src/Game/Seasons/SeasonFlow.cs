@@ -27,6 +27,7 @@ public sealed partial class SeasonFlow(ISeasonScreen screen, CancellationToken t
     [Inject] readonly ClubProgressionService _club = null!;
     [Inject] readonly DynamicFtueService _tutorial = null!;
     [Inject] readonly VelmoraApplicationErrorService _errors = null!;
+    [Inject] readonly NativeDialog _dialogs = null!;
     [Inject] readonly ToastNotificationService _toasts = null!;
     [Inject] readonly QueryManager _queries = null!;
     [Inject] readonly Frames _frames = null!;

@@ -25,10 +25,10 @@ public sealed class PlayerLeague
     /// <summary>The points of all his seasons here.</summary>
     public int Prestige { get; set; }
 
-    /// <summary>The tutorial looks back at nothing: it goes on by itself.</summary>
+    /// <summary>One that a climb cuts short has something to tell, too. The tutorial looks back at nothing: it goes on by itself.</summary>
     public void Begin(Season season)
     {
-        if (Season is { IsOver: true, IsTold: false } && League != Content.League.Tutorial)
+        if (Season is { Played: > 0, IsTold: false } && League != Content.League.Tutorial)
             Ended = new(Tier, Season);
         Season = season;
     }

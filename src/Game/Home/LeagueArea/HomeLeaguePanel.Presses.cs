@@ -103,7 +103,10 @@ public partial class HomeLeaguePanel
         {
             panel.Destroy();
             _borrowedBars.Dispose();
-            if (hasClimbed) OnForceRefresh(element);
+            if (!hasClimbed) return;
+            // the season that has ended with the old tier tells what it has brought
+            if (progression.EndedSeason != null) Enter(new(EQuickMatchRedirect.PlayOrResumeSeason));
+            OnForceRefresh(element);
         }
     }
 

@@ -254,5 +254,7 @@ public sealed partial class LeagueSquadBuildingView : SquadBuildingView
         // the squad has come anew, with the new tier's boosts
         Refresh();
         Detached.Run(() => Animator.PlayAsync("UpgradeFeedback", Durations.Feast));
+        // the season that has ended with the old tier tells what it has brought
+        if (_leagues.GetCurrentLeagueProgression()?.EndedSeason != null) Info.PlayAction?.Invoke();
     }
 }
