@@ -57,7 +57,7 @@ public class StreakJourneys
         Assert.Equal(cards + 1, player.Stored.Cards.Count);
 
         await player.NextVisit(days: 1);
-        Assert.False(player.Sees("first full week"));
+        Assert.False(player.Sees(Terms.Get("DailyRewards/FirstWeek")));
         await player.Press("Claim");
         await player.SettleStreak();
         Assert.Equal([EState.ClaimedIdle, EState.NextClaimable, EState.Locked], player.StreakDays.Take(3));
