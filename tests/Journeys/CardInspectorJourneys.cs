@@ -148,6 +148,30 @@ public class CardInspectorJourneys
         Assert.False(player.Sees("You need more"));
     }
 
+    [AvaloniaTheory]
+    [InlineData("UpgradeOption")]
+    [InlineData("StaminaOption")]
+    [InlineData("InjuryOption")]
+    public async Task Who_presses_Enter_again_and_again_on_a_cards_page_buys_nothing(string option)
+    {
+        await using var player = Journey.Start(name: $"Enter at {option}");
+        var id = await Open(player, (wallet, card) =>
+        {
+            (wallet["COINS"], wallet["GEMS"], wallet["STAMINA_REFILL_BOOSTER"], wallet["INJURY_HEAL_BOOSTER"]) = (50_000, 900, 0, 0);
+            (card.Xp, card.Stamina, card.StaminaAt) = (0, 30, player.Now);
+            if (option == "InjuryOption") card.Injury = new(player.Now.AddHours(-1), player.Now.AddHours(2));
+        });
+        await player.Press(option);
+        for (var presses = 0; presses < 4; presses++)
+        {
+            await player.Pass(1.2);
+            await player.Keys(Key.Enter);
+        }
+        await player.Pass(1);
+        var guest = Guest(player, id);
+        Assert.Equal((50_000, 900, 1), (guest.Wallet["COINS"], guest.Wallet["GEMS"], guest.Cards[0].Level));
+    }
+
     [AvaloniaFact]
     public async Task The_next_card_rises_while_the_price_of_the_last_one_hangs()
     {

@@ -103,6 +103,8 @@ public partial class CarePanel : UserControl
         }
         _help = () => Help(_stamina.CanPay(price) ? sound : null, () => help(price));
         Pay.IsEnabled = true;
+        // Enter uses what he has, and buys nothing
+        Pay.IsDefault = _stamina.CanPay(price);
         Pay.SetCost(DataUtil.CurrencyFilterToCurrencyType(price.Currency), price.Price, _stamina.CanPay(price));
     }
 

@@ -99,6 +99,8 @@ public partial class SquadBuildingStaminaController : Panel
         }
         Refill.SetCost(Currency, _price.Price, _stamina.CanPay(_price));
         Refill.IsEnabled = _price.Price > 0;
+        // Enter uses what he has, and buys nothing
+        Refill.IsDefault = _stamina.CanPay(_price);
         Refill.SetGray(_player.SquadContainsInjuredPlayer());
     }
 
