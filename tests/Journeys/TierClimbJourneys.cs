@@ -105,6 +105,29 @@ public class TierClimbJourneys
     }
 
     [AvaloniaFact]
+    public async Task What_the_lower_tiers_track_has_given_is_in_the_summary_also_after_a_restart()
+    {
+        var folder = Directory.CreateTempSubdirectory("velmora-").FullName;
+        await using (var player = Journey.Start(folder))
+        {
+            await EarnSecondTier(player, won: 4);
+            await player.PressByKeys("Upgrade");
+            await player.See(RatingQuestion);
+        }
+
+        await using (var player = Journey.Start(folder))
+        {
+            await player.BePaidAtHome();
+            await player.PlaySeason();
+            await player.See("Season over");
+            // for 2 and for 9 points
+            await player.See($"+{200 + 400}");
+            player.Picture();
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [AvaloniaFact]
     public async Task A_climb_that_is_refused_keeps_the_tier_and_can_be_tried_again()
     {
         await using var player = Journey.Start();

@@ -40,14 +40,20 @@ sealed class LeagueTracks(World world, RewardGiver rewards) : ITracks, IListener
         entry.Best = Math.Max(entry.Best, entry.Season.Points);
     }
 
-    /// <summary>Of the seasons' tracks only those in which the player plays, or will play first.</summary>
+    /// <summary>Of the seasons' tracks only those in which the player plays, or will play first, and that of a lower tier whose last season he hasn't looked back at.</summary>
     public IEnumerable<object> Of(Player player, string type) =>
         from league in world.Leagues
         where type is "SEASON_REWARDS" or "LEAGUE_REWARDS"
         let entry = player.Leagues.Find(entry => entry.League == league.Id)
-        select type == "SEASON_REWARDS"
-            ? Season(league, league.Tier(entry?.Tier ?? league.Tiers[0].Id)).Answer(player, entry?.Season.Points ?? 0, SeasonPoints)
-            : Prestige(league).Answer(player, entry?.Prestige ?? 0, "LeaguePoints");
+        from track in type == "SEASON_REWARDS" ? Seasons(player, league, entry) : [Prestige(league).Answer(player, entry?.Prestige ?? 0, "LeaguePoints")]
+        select track;
+
+    IEnumerable<object> Seasons(Player player, League league, PlayerLeague? entry)
+    {
+        yield return Season(league, league.Tier(entry?.Tier ?? league.Tiers[0].Id)).Answer(player, entry?.Season.Points ?? 0, SeasonPoints);
+        if (entry?.Ended is { } ended && ended.Tier != entry.Tier)
+            yield return Season(league, league.Tier(ended.Tier)).Answer(player, ended.Season.Points, SeasonPoints);
+    }
 
     /// <summary>With the league's own pack, and the key to the next tier if there is one.</summary>
     static Track Filled(string name, TrackStep[] steps, League league, Tier? next) => new(name,
