@@ -147,7 +147,9 @@ public partial class ScoutJourneys
         await player.Drag(OnTheCard, OnTheCard + new Point(60, -500), seconds: 0.1);
         await player.Drop();
         await Ready(player);
-        Assert.False(player.CanPress("SendGift"));
+        await player.Press("SendGift");
+        await Ready(player);
+        Assert.Equal(top, Scout(player).FirstFootballer);
         // who has learnt his keys on other cards must not throw this one away with them
         Assert.Equal(ways, await CountTabs());
         await player.Keys(Key.Left, Key.Up, Key.Enter);
@@ -166,7 +168,7 @@ public partial class ScoutJourneys
         Assert.Equal(Gems - top.GetPrice(CurrencyType.GEMS), player.Money.Gems);
         Assert.Empty(Books.Differences(player));
 
-        async Task<(int ToPassing, int ToSigning)> CountTabs()
+        async Task<(int ToPassing, int ToGiving, int ToSigning)> CountTabs()
         {
             player.Seen<Button>().Single(button => button.Name == "GiftList").Focus(NavigationMethod.Tab);
             List<string?> walked = [];
@@ -175,7 +177,7 @@ public partial class ScoutJourneys
                 await player.Keys(Key.Tab);
                 walked.Add(player.Focused?.Name);
             }
-            return (walked.IndexOf("Skip"), walked.IndexOf("Recruit"));
+            return (walked.IndexOf("Skip"), walked.IndexOf("SendGift"), walked.IndexOf("Recruit"));
         }
     }
 

@@ -99,8 +99,7 @@ public partial class TalentScoutView : VelmoraBaseView
         if (Feedback.IsBrief) Feedback.End();
         else if (e.Key == Keys.Right) Recruit.Focus(NavigationMethod.Directional);
         else if (e.Key == Keys.Left) Skip.Focus(NavigationMethod.Directional);
-        // a special card can't go there, and Enter must not press the way that was chosen for the last one
-        else if (e.Key == Keys.Up) (SendGift.IsEnabled ? SendGift : Assistant).Focus(NavigationMethod.Directional);
+        else if (e.Key == Keys.Up) SendGift.Focus(NavigationMethod.Directional);
         else e.Handled = false;
     }
 
@@ -214,7 +213,8 @@ public partial class TalentScoutView : VelmoraBaseView
         var card = _currentFootballer = _scout.FirstFootballer;
         WithCards.IsVisible = Swipes.IsVisible = Skip.IsVisible = SendGift.IsVisible = Recruit.IsVisible = card != null;
         Card.IsTopDrop = Assistant.IsEnabled = card?.IsTopDrop == true;
-        SendGift.IsEnabled = !Card.IsTopDrop;
+        // the keys still stop there, so that the same ones lead to the other two ways; the card only springs back
+        SendGift.Classes.Set("locked", Card.IsTopDrop);
         Animator.Set("SpecialCard", Card.IsTopDrop);
         Fill(Card.Front, card);
         Fill(Card.Behind, _scout.NextFootballer);
