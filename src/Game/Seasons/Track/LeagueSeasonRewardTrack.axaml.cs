@@ -43,7 +43,8 @@ public partial class LeagueSeasonRewardTrack : UserControl
     public void Init()
     {
         foreach (var element in Shown.ToList()) element.Destroy();
-        var (tier, progression) = (_leagues.GetTierConfig(_leagues.SelectedTierId), _leagues.GetCurrentLeagueProgression());
+        // a season that a climb has ended was played in the tier below
+        var (tier, progression) = (_season.CurrentSeasonData?.TierConfig ?? _leagues.GetTierConfig(_leagues.SelectedTierId), _leagues.GetCurrentLeagueProgression());
         var fault = tier == null ? "Season rewards are null" : tier.SeasonRewards.Count == 0 ? "Season rewards count is 0"
             : _season.CurrentSeasonData == null ? "Current season data is null" : null;
         if (fault != null) TinyLog.Error(fault);
