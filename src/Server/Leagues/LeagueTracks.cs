@@ -40,14 +40,18 @@ sealed class LeagueTracks(World world, RewardGiver rewards) : ITracks, IListener
         entry.Best = Math.Max(entry.Best, entry.Season.Points);
     }
 
-    /// <summary>Of the seasons' tracks only those in which the player plays, or will play first, and that of a lower tier whose last season he hasn't looked back at.</summary>
     public IEnumerable<object> Of(Player player, string type) =>
         from league in world.Leagues
-        where type is "SEASON_REWARDS" or "LEAGUE_REWARDS"
         let entry = player.Leagues.Find(entry => entry.League == league.Id)
-        from track in type == "SEASON_REWARDS" ? Seasons(player, league, entry) : [Prestige(league).Answer(player, entry?.Prestige ?? 0, "LeaguePoints")]
+        from track in type switch
+        {
+            "SEASON_REWARDS" => Seasons(player, league, entry),
+            "LEAGUE_REWARDS" => [Prestige(league).Answer(player, entry?.Prestige ?? 0, "LeaguePoints")],
+            _ => [],
+        }
         select track;
 
+    /// <summary>Only that of the tier in which the player plays, or will play first, and that of a lower one whose last season he hasn't looked back at.</summary>
     IEnumerable<object> Seasons(Player player, League league, PlayerLeague? entry)
     {
         yield return Season(league, league.Tier(entry?.Tier ?? league.Tiers[0].Id)).Answer(player, entry?.Season.Points ?? 0, SeasonPoints);
