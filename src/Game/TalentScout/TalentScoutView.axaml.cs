@@ -213,7 +213,7 @@ public partial class TalentScoutView : VelmoraBaseView
         var card = _currentFootballer = _scout.FirstFootballer;
         WithCards.IsVisible = Swipes.IsVisible = Skip.IsVisible = SendGift.IsVisible = Recruit.IsVisible = card != null;
         Card.IsTopDrop = Assistant.IsEnabled = card?.IsTopDrop == true;
-        // the keys still stop there, so that the same ones lead to the other two ways; the card only springs back
+        // the keys still stop there, so that the same ones lead to the other two ways
         SendGift.Classes.Set("locked", Card.IsTopDrop);
         Animator.Set("SpecialCard", Card.IsTopDrop);
         Fill(Card.Front, card);
