@@ -37,7 +37,7 @@ public partial class AlbumJourneys
         await player.Until(() => panel.PlacedCard == 2, "place the card of the list");
         await player.Pass(1.2);
         player.Picture("two");
-        await player.Keys(Key.Enter);
+        await player.Press("Place");
         await player.See(Terms.Get("CollectionBoard/SetComplete_Title"));
         await player.Pass(1);
         player.Picture("full");
@@ -52,6 +52,21 @@ public partial class AlbumJourneys
         Assert.DoesNotContain(player.Stored.Bundles, bundle => bundle.Kind == "COLLECTION_REWARD");
         Assert.True(player.Stored.Album.Discovered.Count > known);
         await AssertAgreement(player);
+    }
+
+    [AvaloniaFact]
+    public async Task Who_presses_Enter_again_and_again_places_no_card()
+    {
+        await using var player = Journey.Start();
+        await Begin(player);
+        var panel = await OpenSet(player, Keepers);
+        for (var presses = 0; presses < 3; presses++)
+        {
+            await player.Pass(1.2);
+            await player.Keys(Key.Enter);
+        }
+        await player.Pass(1);
+        Assert.Equal(0, panel.PlacedCard);
     }
 
     [AvaloniaFact]

@@ -288,6 +288,26 @@ public class HomeLeagueJourneys
     }
 
     [AvaloniaFact]
+    public async Task Who_presses_Enter_again_and_again_at_the_stamina_buys_nothing()
+    {
+        await using var player = Journey.Start();
+        await player.SignInWithKnownEleven(stored =>
+        {
+            foreach (var card in stored.Cards) card.Stamina = 50;
+            (stored.Wallet["STAMINA_REFILL_BOOSTER"], stored.Wallet["COINS"], stored.Wallet["GEMS"]) = (0, 1000, 900);
+        });
+        await ComeHomeAnew(player);
+        await player.Press("TeamStamina");
+        for (var presses = 0; presses < 4; presses++)
+        {
+            await player.Pass(1.2);
+            await player.Keys(Key.Enter);
+        }
+        await player.Pass(1);
+        Assert.Equal((1000, 900), player.Money);
+    }
+
+    [AvaloniaFact]
     public async Task A_squad_that_has_rested_while_home_was_open_is_fresh_for_nothing()
     {
         await using var player = Journey.Start();

@@ -66,6 +66,8 @@ public partial class TeamStaminaRefillPanel : UserControl, IDisposable
         }
         Refill.SetCost(DataUtil.CurrencyFilterToCurrencyType(price.Currency), price.Price, _stamina.CanPay(price));
         Refill.IsEnabled = price.Price > 0;
+        // Enter uses what he has, and buys nothing
+        Refill.IsDefault = _stamina.CanPay(price);
         Refill.SetGray(_player.SquadContainsInjuredPlayer(_squad.Id));
     }
 
