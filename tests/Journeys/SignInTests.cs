@@ -125,6 +125,7 @@ public sealed class SignInTests : IAsyncLifetime
         var (guest, club) = (machine.Player!.CoreId, machine.Get<PlayerManager>().GetUserClub()!.Name);
         machine.States.Clear();
         machine.Get<UserInfoService>().IsUnconfirmed = true;
+        machine.Get<Bus>().Publish(new LoginTriggerEvent(LoginTrigger.SettingLogin));
 
         var login = machine.Login.DoEmailLoginAsync(Email, Password);
         var dialogs = machine.Get<NativeDialog>();
@@ -198,9 +199,10 @@ public sealed class SignInTests : IAsyncLifetime
             JsonConvert.DeserializeObject<Dictionary<string, string>>(File.ReadAllText(machine.Folder.File("preferences.json"))));
         Assert.Equal((EGameState.Login, LoginTrigger.SettingLogout), (machine.States[^1], machine.Login.LoginTrigger));
 
-        // the next player brings nothing of the first along
+        // the next player brings nothing of the first along, and is new
         await machine.Login.DoEmailLoginAsync(Email, Password);
         Assert.NotEqual(first, machine.Player!.CoreId);
+        Assert.Equal(EGameState.UserInfo, machine.States[^1]);
         Assert.False(machine.Authentication.HasLoggedOut);
     }
 

@@ -42,6 +42,9 @@ public sealed class LoginService : IDisposable
     /// <summary>This machine knew nobody.</summary>
     public bool IsNewPlayer => LoginTrigger is LoginTrigger.FtueNewUserFlow or LoginTrigger.PickYourStarFlow;
 
+    /// <summary>Its player has only just come, unless he was a guest here until now.</summary>
+    bool IsNewAccount => LoginTrigger != LoginTrigger.SettingLogin && !_player.GetFtueCompletionStatus();
+
     /// <summary>The sign-in screen was opened from another one, to which the player may return.</summary>
     public bool CanBack => LoginTrigger is LoginTrigger.ExistingUserFlow or LoginTrigger.SettingLogin or LoginTrigger.PickYourStarFlow;
 
@@ -93,7 +96,7 @@ public sealed class LoginService : IDisposable
 
     Task GoOn()
     {
-        if (IsGuest || IsNewPlayer) return _bus.PublishAsync(new GameStateChangeEvent(EGameState.UserInfo));
+        if (IsGuest || IsNewPlayer || IsNewAccount) return _bus.PublishAsync(new GameStateChangeEvent(EGameState.UserInfo));
         if (LoginTrigger is LoginTrigger.SettingLogin or LoginTrigger.SettingLogout) return _bus.PublishAsync(new GameStateChangeEvent(EGameState.MainMenu));
         return _links.GoToLinkOr(EGameState.MainMenu);
     }
