@@ -59,6 +59,26 @@ public class DealPopupJourneys
     }
 
     [AvaloniaFact]
+    public async Task A_paid_pack_that_has_opened_on_another_machine_meanwhile_is_not_bought_again()
+    {
+        await using var player = Journey.Start();
+        var shop = await player.SignInToBuy(coins: 3000, gems: 0);
+        await Open(player, SquadBuildingDailyDealPopupInfo.For(Pack(shop, "bronze_five")));
+        player.ExpectError("Redeem pack");
+        using (player.Line.Refuse("redeemPack"))
+        {
+            await player.Press("Buy");
+            await player.See("That didn't work");
+        }
+        await player.Change(club => club.Bundles.Clear());
+
+        await player.Press("Open");
+
+        await player.Until(() => _closed > 0, "have the popup closed");
+        Assert.Equal(2200, player.Money.Coins);
+    }
+
+    [AvaloniaFact]
     public async Task The_welcome_pack_is_bought_on_the_page_and_the_tutorial_hears_of_each_try()
     {
         await using var player = Journey.Start();

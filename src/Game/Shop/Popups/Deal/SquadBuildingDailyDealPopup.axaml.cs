@@ -28,8 +28,8 @@ public partial class SquadBuildingDailyDealPopup : VelmoraBaseView<SquadBuilding
     bool _isBuying;
     bool _hasEnded;
 
-    /// <summary>The pack is paid and didn't open: the next press costs nothing.</summary>
-    bool _isPaid;
+    /// <summary>The id of a pack that is paid and didn't open: the next press opens it, and costs nothing.</summary>
+    string? _paidPack;
 
     public SquadBuildingDailyDealPopup() => InitializeComponent();
 
@@ -48,7 +48,7 @@ public partial class SquadBuildingDailyDealPopup : VelmoraBaseView<SquadBuilding
 
     protected override Task OnOpenAsync(CancellationToken token)
     {
-        (_isPaid, _hasEnded, Page.Offset) = (false, false, default);
+        (_paidPack, _hasEnded, Page.Offset) = (null, false, default);
         _bars.HoldWalletInFront(_input).AddTo(_whileOpen);
         _deal = _info.DealType switch
         {
@@ -115,7 +115,7 @@ public partial class SquadBuildingDailyDealPopup : VelmoraBaseView<SquadBuilding
         _bars.TopBarWalletContentState.Borrow(wallet).AddTo(_whileOpen);
     }
 
-    int Missing(Deal deal) => _isPaid ? 0 : deal.Price - _player.GetUserUserCurrency(deal.Currency);
+    int Missing(Deal deal) => _paidPack != null ? 0 : deal.Price - _player.GetUserUserCurrency(deal.Currency);
 
     void CloseClicked() => Detached.Run(() => _views.HideViewAsync(this));
 
@@ -123,7 +123,7 @@ public partial class SquadBuildingDailyDealPopup : VelmoraBaseView<SquadBuilding
     void OnDealEnded()
     {
         _hasEnded = true;
-        if (_isBuying || _isPaid) return;
+        if (_isBuying || _paidPack != null) return;
         _toasts.ShowNotification(new(ToastNotificationType.Info, "MarketMenu/Offer_Ended"));
         CloseClicked();
     }
@@ -131,13 +131,13 @@ public partial class SquadBuildingDailyDealPopup : VelmoraBaseView<SquadBuilding
     async Task BuyClicked()
     {
         if (_isBuying || !IsOpen || _deal is not { } deal) return;
-        if (!_isPaid && deal.End <= _time.GetServerTime())
+        if (_paidPack == null && deal.End <= _time.GetServerTime())
         {
             OnDealEnded();
             return;
         }
 
-        if (!_isPaid && _info.PickOneBundleEventData is { Teams: [var left, var right, ..] } match)
+        if (_paidPack == null && _info.PickOneBundleEventData is { Teams: [var left, var right, ..] } match)
             _bus.Publish(new PickOneBundleOfferPurchaseTapEvent(
                 match.EventName, left.TeamName, right.TeamName, match.GetHoursLeft(_time.GetServerTime()), _info.PickOneBundleTeamData == left ? "left" : "right"));
         if (Missing(deal) is var missing and > 0)
@@ -151,7 +151,7 @@ public partial class SquadBuildingDailyDealPopup : VelmoraBaseView<SquadBuilding
         try
         {
             if (await Buy.WhileBusy(() => Purchase(deal)) is { } pack) await Open(pack, deal, onSuccess);
-            else if (_isPaid) Buy.SetFree(Terms.Get("Common/Open"));
+            else if (_paidPack != null) Buy.SetFree(Terms.Get("Common/Open"));
             else if (_hasEnded || _shop.IsSold(deal.Id)) CloseClicked();
         }
         finally
@@ -162,12 +162,12 @@ public partial class SquadBuildingDailyDealPopup : VelmoraBaseView<SquadBuilding
 
     async Task<RedeemPack?> Purchase(Deal deal)
     {
-        var userPackId = deal.IsLeaguePack
+        if (_paidPack != null) return await _shop.StartRedeemPack(_paidPack);
+        _paidPack = deal.IsLeaguePack
             ? await _shop.StartPurchaseDailyLeaguePack(deal.PackKey, _shop.GetCurrentDailyDealsLeagueId())
             : await _shop.StartPurchaseCardPack(deal.Id, $"{deal.Currency}");
-        if (!_player.GetFtueCompletionStatus()) _bus.Publish(new FtueCardPackBoughtEvent(userPackId != null));
-        _isPaid |= userPackId != null;
-        return userPackId == null ? null : await _shop.StartRedeemPack(userPackId);
+        if (!_player.GetFtueCompletionStatus()) _bus.Publish(new FtueCardPackBoughtEvent(_paidPack != null));
+        return _paidPack == null ? null : await _shop.StartRedeemPack(_paidPack);
     }
 
     /// <summary>A league's squad steps aside for the pack, and comes back with its cards.</summary>
