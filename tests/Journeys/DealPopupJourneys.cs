@@ -34,8 +34,10 @@ public class DealPopupJourneys
         Assert.Equal((BarsState.Home, true), (player.Get<BarsService>().TopBarState.Value, player.CanPress("More")));
     }
 
-    [AvaloniaFact]
-    public async Task A_paid_pack_that_does_not_open_is_opened_by_the_next_press_though_the_coins_are_gone()
+    [AvaloniaTheory]
+    [InlineData("is refused", "That didn't work")]
+    [InlineData("is not answered", "The game server doesn't answer")]
+    public async Task A_paid_pack_that_does_not_open_is_opened_by_the_next_press_though_the_coins_are_gone(string opening, string told)
     {
         await using var player = Journey.Start();
         var shop = await player.SignInToBuy(coins: 900, gems: 0);
@@ -44,10 +46,10 @@ public class DealPopupJourneys
         var toldTutorial = player.Hear<FtueCardPackBoughtEvent>();
         await Open(player, SquadBuildingDailyDealPopupInfo.For(Pack(shop, "bronze_five")));
         player.ExpectError("Redeem pack");
-        using (player.Line.Refuse("redeemPack"))
+        using (opening == "is refused" ? player.Line.Refuse("redeemPack") : player.Line.LoseAnswer("redeemPack"))
         {
             await player.Press("Buy");
-            await player.See("That didn't work");
+            await player.See(told);
         }
         Assert.True(toldTutorial.Single().IsCardPackBought);
         Assert.False(player.Sees("800"));

@@ -420,17 +420,26 @@ public class ShopJourneys
     }
 
     [AvaloniaFact]
-    public async Task Free_gems_that_were_taken_on_another_machine_are_taken_here_too()
+    public async Task What_was_taken_on_another_machine_is_taken_here_too_and_no_failure()
     {
         await using var player = Journey.Start();
-        await player.SignInToBuy(coins: 0, gems: 0);
+        var shop = await player.SignInToBuy(coins: 5000, gems: 0);
         await Enter(player, ShopSections.DailyDeals);
-        await player.Change(club => club.Shop.Take("free-gems", player.Now, player.Now.AddHours(5)));
+        await player.Change(club =>
+        {
+            foreach (var taken in new[] { "free-gems", shop.DailyDeals[0].ID }) club.Shop.Take(taken, player.Now, player.Now.AddHours(5));
+        });
 
         await player.Press("Claim");
-        await player.See("That didn't work");
-
-        Assert.False(player.CanPress("Claim"));
+        await player.Until(() => !player.CanPress("Claim"), "read when the next gems come");
+        await player.Touch(On(player, "Deals")[0]);
+        await player.Press("Action");
+        await player.See("This offer has ended");
+        Assert.False(player.Sees("That didn't work"));
+        await player.Press("Not now");
+        await player.Pass(1);
+        player.Picture();
+        Assert.True(((CardShopButton)On(player, "Deals")[0]).Purchased);
     }
 
     [AvaloniaFact]

@@ -9,6 +9,8 @@ namespace Velmora.Game.Shop;
 /// <summary>Buying, selling and claiming. A failure is told to the player by a toast, and to the caller by false or none.</summary>
 public sealed partial class ShopService
 {
+    const string GeneralError = "MarketMenu/GeneralError";
+
     /// <summary>The caller refreshes the coins, so that they fly from where they were bought.</summary>
     public async Task<bool> StartPurchaseCoinsPack(string packId)
     {
@@ -31,7 +33,13 @@ public sealed partial class ShopService
 
     public async Task<bool> StartPurchaseDailyCard(string dailyDealId, string currency)
     {
-        if (await _orders.Send(new PostShopPurchaseDailyCardQuery(dailyDealId, currency)) is not { Data.Length: > 0, Errors: [] }) return Fail<bool>();
+        var answer = await _orders.Send(new PostShopPurchaseDailyCardQuery(dailyDealId, currency));
+        if (answer is not { Data.Length: > 0, Errors: [] })
+        {
+            // perhaps he has bought it on another machine
+            if (answer.IsRefused) await GetLatest(forceUpdate: true);
+            return answer.IsRefused && DailyDeals.Any(deal => deal.ID == dailyDealId && deal.Purchased) ? TellSold<bool>() : Fail<bool>();
+        }
         await AfterDailyPurchase(DataUtil.CurrencyFilterToCurrencyType(currency), hasCards: true);
         return true;
     }
@@ -57,9 +65,7 @@ public sealed partial class ShopService
             var isRefused = losses == _queries.LostAnswers;
             // perhaps he has bought it on another machine
             if (isRefused && offer != null) await GetLatest(forceUpdate: true);
-            if (!isRefused || !IsSold(packId)) return Fail<string>("Shop Sell Card Pack purchase failed");
-            _toasts.ShowNotification(new(ToastNotificationType.Info, "MarketMenu/Offer_Ended"));
-            return null;
+            return isRefused && IsSold(packId) ? TellSold<string>() : Fail<string>("Shop Sell Card Pack purchase failed");
         }
         if (key == TutorialPack) TakeTutorialPackAway();
         var extras = offer?.PackContent.Where(content => content.ContentType == SpecialOffer.ContentOffer.CurrencyType).Select(content => content.Currency);
@@ -73,7 +79,7 @@ public sealed partial class ShopService
     {
         var answer = await _orders.RedeemCardPack(userPackId);
         if (answer.Errors.Any(error => error.Code == RewardsService.NotPending)) return new();
-        if (answer.Data is not { } pack) return Fail<RedeemPack>($"Redeem pack {userPackId} Failed");
+        if (answer.Data is not { } pack) return Fail<RedeemPack>($"Redeem pack {userPackId} Failed", answer.IsReached ? GeneralError : "LoginMenu/Unreachable");
         _bus.Publish(new ShopItemPurchasedEvent(HasCards: true));
         return pack;
     }
@@ -111,7 +117,9 @@ public sealed partial class ShopService
         return true;
     }
 
-    public void ShowGenericErrorToastNotification() => _toasts.ShowNotification(new(ToastNotificationType.Error, "MarketMenu/GeneralError", Delay: 4));
+    public void ShowGenericErrorToastNotification() => TellFailure(GeneralError);
+
+    void TellFailure(string term) => _toasts.ShowNotification(new(ToastNotificationType.Error, term, Delay: 4));
 
     async Task AfterDailyPurchase(CurrencyType paid, bool hasCards)
     {
@@ -121,10 +129,16 @@ public sealed partial class ShopService
         _bus.Publish(new ShopItemPurchasedEvent(hasCards));
     }
 
-    T? Fail<T>(string? log = null)
+    T? TellSold<T>()
+    {
+        _toasts.ShowNotification(new(ToastNotificationType.Info, "MarketMenu/Offer_Ended"));
+        return default;
+    }
+
+    T? Fail<T>(string? log = null, string term = GeneralError)
     {
         if (log != null) TinyLog.Error(log);
-        ShowGenericErrorToastNotification();
+        TellFailure(term);
         return default;
     }
 }

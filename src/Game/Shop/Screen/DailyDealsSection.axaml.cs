@@ -111,7 +111,8 @@ public partial class DailyDealsSection : UserControl
         await FreeGems.Take.WhileBusy(async () =>
         {
             if (await _shop.ClaimShopReward()) await CollectFreeGems();
-            else _shop.ShowGenericErrorToastNotification();
+            // those that he has taken on another machine only have their time again
+            else if (!_shop.IsFreeGemsClaimed) _shop.ShowGenericErrorToastNotification();
         });
         if (this.IsAlive()) ShowFreeGems(doIntro: false);
     }

@@ -26,4 +26,8 @@ public sealed class GetShopPaymentOrderDetailQuery(string id) : BackendQuery<Lis
 public sealed class GetRedeemCardPackQuery(string packId) : BackendMutation<RedeemPack>(
     "cards.redeemPack",
     $$"""mutation Cards ($input:RedeemPackInput!) { cards { redeemPack(input: $input) { cards { {{Selection.Card}} } } } }""",
-    new { input = new { packId } });
+    new { input = new { packId } })
+{
+    /// <summary>Without an answer the player asks again, and gets to see the same cards.</summary>
+    public override bool IsQuiet => true;
+}
