@@ -310,6 +310,17 @@ public class DrillJourneys
         Assert.Equal((EGameState.DailyDrills, 4), (player.State, player.DrillRows.Count));
     }
 
+    [AvaloniaFact]
+    public async Task Who_has_claimed_his_only_finished_drill_can_go_to_an_open_one_at_once()
+    {
+        await using var player = await AtHome();
+        await OpenFinished(player, drills: 1);
+        await player.Touch(player.DrillRows[1]);
+        await player.Until(() => player.DrillRows.Count == 5, "claim it");
+        player.Click(player.Middle(player.DrillRows.Skip(2).First(row => row.Destination is not (null or EGameState.DailyDrills))));
+        await player.Until(() => player.State != EGameState.DailyDrills, "be led to it", seconds: 1);
+    }
+
     [AvaloniaTheory]
     [InlineData(true)]
     [InlineData(false)]

@@ -115,7 +115,7 @@ public partial class DailyDrillsPanel : UserControl
 
     async Task Claim(DailyDrillsTaskElement element)
     {
-        var (task, isByKeys) = (element.TaskData, element.Button.Classes.Contains(":focus-visible"));
+        var (task, place, isByKeys) = (element.TaskData, Tasks.Children.IndexOf(element), element.Button.Classes.Contains(":focus-visible"));
         IsBusy = true;
         var landing = FlyPoints(element);
         try
@@ -127,8 +127,10 @@ public partial class DailyDrillsPanel : UserControl
             IsBusy = false;
         }
         OnClaimDone?.Invoke(landing);
-        // the rows have moved up: whoever claims from top to bottom doesn't mean one that leads away
-        foreach (var open in Elements.Where(row => row.TaskData.Status == DDStatusEnum.ACTIVE)) open.IgnorePresses(_frames, Presses.Hurry);
+        // the rows have moved up: nobody means the one that leads away from where he has just claimed, and who claims from top to bottom means none of them
+        var hasMore = GetACompletedTaskElementTransform() != null;
+        foreach (var open in Elements.Where(row => row.TaskData.Status == DDStatusEnum.ACTIVE && (hasMore || Tasks.Children.IndexOf(row) == place)))
+            open.IgnorePresses(_frames, Presses.Hurry);
         if (isByKeys)
         {
             // a new row takes the focus only once it has its place
