@@ -196,6 +196,23 @@ public class TierClimbJourneys
     }
 
     [AvaloniaFact]
+    public async Task A_climb_whose_answer_is_lost_is_celebrated_and_no_failure()
+    {
+        await using var player = Journey.Start(motion: true);
+        await EarnSecondTier(player);
+        using (player.Line.LoseAnswer("upgradeLeagueTier"))
+        {
+            await player.Press("Climb to tier 2");
+            await player.See("One moment");
+            player.Picture("waiting");
+            await player.Find<TierCeremony>();
+        }
+        await player.Pass(1);
+        player.Picture();
+        Assert.False(player.Sees("That didn't work"));
+    }
+
+    [AvaloniaFact]
     public async Task A_climb_of_which_the_game_never_heard_is_known_at_home()
     {
         await using var player = Journey.Start();
@@ -209,7 +226,7 @@ public class TierClimbJourneys
             await player.Press("Climb to tier 2");
             await player.See("The climb didn't work", seconds: 120);
         }
-        await player.Press("Ok");
+        await player.Keys(Key.Escape, Key.Escape);
         await player.SeeHome();
         await player.See("Tier 2", seconds: 5);
     }

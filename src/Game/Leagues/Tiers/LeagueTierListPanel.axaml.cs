@@ -85,7 +85,11 @@ public partial class LeagueTierListPanel : UserControl
     {
         if (_upgradeClicked) return;
         _upgradeClicked = true;
-        var tierId = await Upgrade.WhileBusy(_leagues.UpgradeLeagueTier);
+        var climb = Upgrade.WhileBusy(_leagues.UpgradeLeagueTier);
+        await Task.WhenAny(climb, _frames.Delay(Durations.Reveal.TotalSeconds));
+        // on a slow line he reads that he waits
+        if (!climb.IsCompleted) UpgradeText.SetTerm("Common/Loading");
+        var tierId = await climb;
         var hasClimbed = tierId != -1;
         if (hasClimbed) await Ceremony.Play(TierIcon.TierNumber, TierIcon.CountryCode, Ground.Club);
         else _toasts.ShowNotification(new(ToastNotificationType.Error, "Leagues/Tiers/Failed"));

@@ -7,4 +7,8 @@ public sealed class UpgradeLeagueTierQuery(int leagueId) : BackendMutation<UserL
       {{LeagueSelection.League}} {{LeagueSelection.Upgrade}} currentTier { {{LeagueSelection.Tier}} bestSeasonPoints }
     } } }
     """,
-    new { leagueId = new { leagueId } });
+    new { leagueId = new { leagueId } })
+{
+    /// <summary>Without an answer the leagues are asked for: they tell whether he has climbed.</summary>
+    public override bool IsQuiet => true;
+}
