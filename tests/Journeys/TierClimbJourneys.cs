@@ -98,6 +98,8 @@ public class TierClimbJourneys
         await player.Pass(3);
         player.Picture($"{from}-summary");
         Assert.Equal((0, 4, 12), (player.Season.CurrentSeasonData!.TierId, player.Season.CurrentSeasonData.Wins, player.Season.CurrentSeasonData.Points));
+        Assert.True(player.Sees("+37"));
+        Assert.Empty(Books.Differences(player));
         await player.PressByKeys("Leave");
         await player.SeeHome();
         await player.See("Tier 2");
@@ -280,6 +282,8 @@ public class TierClimbJourneys
     {
         await player.SignIn();
         await player.KnowLeagues();
+        // the points earn a free kick, which is never taken
+        Array.Fill(player.Server!.Get<Velmora.Server.Content.World>().Ladder.FreeKick.Prizes, new(RewardKinds.Gems, "37"));
         await player.Own(120);
         await player.ScoreInLeague(England, 12);
         await player.Change(club =>

@@ -124,11 +124,7 @@ public sealed partial class LeagueService
         TakeStanding(progression, league, tier);
         progression.NextSeasonRewards =
             [.. from step in league.NextTierSeasonRewardTrack?.SeasonTargets ?? [] from reward in step.Rewards select CreateSeasonReward(reward, step.Target)];
-        if (progression.SeasonMatches.Count == 0)
-        {
-            await TakeMissedFreeKick(progression);
-            await TryRestartLeagueTier(progression.Id);
-        }
+        if (progression.SeasonMatches.Count == 0 && await TakeMissedFreeKick(progression)) await TryRestartLeagueTier(progression.Id);
         if (account != _account) return;
         IsPlayerProgressionFetched = true;
         _bus.Publish(new LeagueStandingEvent(progression.Id));

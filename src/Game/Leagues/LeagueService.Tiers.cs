@@ -16,10 +16,10 @@ public sealed partial class LeagueService
     {
         if (CurrentLeague is not { } league || ExpectProgression(league.Id) is not { CurrentTier: var left } progression) return -1;
         var account = _account;
-        var answer = await _queries.Send(new UpgradeLeagueTierQuery(league.Id));
+        var answer = await TakeMissedFreeKick(progression) ? await _queries.Send(new UpgradeLeagueTierQuery(league.Id)) : null;
         if (account != _account) return -1;
         // the climb holds even when the requests that follow fail
-        if (answer.Data is { CurrentTier: { } reached } standing) TakeStanding(progression, standing, reached);
+        if (answer?.Data is { CurrentTier: { } reached } standing) TakeStanding(progression, standing, reached);
         await Task.WhenAll(FetchUnlockedLeagues(), RefreshProgress());
         if (account != _account) return -1;
 
@@ -62,12 +62,14 @@ public sealed partial class LeagueService
         return answer;
     }
 
-    /// <summary>The last match has earned it, and was cut off before its end. The season's summary tells what it has won.</summary>
-    async Task TakeMissedFreeKick(LeagueProgression progression)
+    /// <summary>A match has earned it, and was cut off before its end. The season's summary tells what it has won.</summary>
+    /// <returns>False when no answer has come: the season must not end yet.</returns>
+    async Task<bool> TakeMissedFreeKick(LeagueProgression progression)
     {
-        if (!_player.Experiments.LeaguesFreeKickEnabled || progression.ShootingDrill is not { IsOpen: true } drill || progression.TotalPoints < drill.TargetPoints) return;
-        await DrawFreeKick(progression.Id);
+        if (!_player.Experiments.LeaguesFreeKickEnabled || progression.ShootingDrill is not { IsOpen: true } drill || progression.TotalPoints < drill.TargetPoints) return true;
+        var answer = await DrawFreeKick(progression.Id);
         Detached.Run(_player.RefreshCardsAndWallet);
+        return answer.IsReached;
     }
 
     /// <summary>The player sees the summary of the league's last season.</summary>
