@@ -255,6 +255,22 @@ public class SeasonInterruptionJourneys
     }
 
     [AvaloniaFact]
+    public async Task Who_leaves_while_a_free_kick_is_on_its_way_finds_its_prize_at_home()
+    {
+        await using var player = Journey.Start();
+        await Prepare(player, played: 5, points: 9);
+        PutIntoEveryCorner(player, RewardKinds.Gems, "37");
+        using var _ = player.Line.Slow(2, PickReward);
+        await player.PlaySeason();
+        await player.HurrySeasonUntil(() => player.Line.Count(PickReward) > 0, "ask for it");
+        await player.While(player.Go(EGameState.MainMenu));
+        await player.BePaidAtHome();
+        await player.Pass(5);
+        Assert.NotNull(player.Stored.Leagues[0].Season.FreeKick);
+        Assert.Empty(Books.Differences(player));
+    }
+
+    [AvaloniaFact]
     public async Task What_a_free_kick_has_won_without_the_games_knowledge_stands_in_the_summary()
     {
         await using var player = Journey.Start();

@@ -23,7 +23,12 @@ public sealed partial class SeasonFlow
 
     bool IsFreeKickDue(int comingPoints = 0) => Visit.IsFreeKickDue(_record.Points + comingPoints);
 
-    Task<BackendAnswer<List<Bundle>>> RequestFreeKick() => _leagues.DrawFreeKick(_leagues.SelectedLeagueId);
+    Task<BackendAnswer<List<Bundle>>> RequestFreeKick()
+    {
+        var drawing = _leagues.DrawFreeKick(_leagues.SelectedLeagueId);
+        _prizeClaim = drawing;
+        return drawing;
+    }
 
     /// <summary>One whose prize was asked for is taken. One that the server doesn't grant is asked for again after the next match.</summary>
     async Task CheckForFreeKick()

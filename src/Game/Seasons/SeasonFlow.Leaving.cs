@@ -32,7 +32,7 @@ public sealed partial class SeasonFlow
         RefreshStanding();
         Detached.Run(async () =>
         {
-            await _rewardClaim;
+            await Task.WhenAll(_rewardClaim, _prizeClaim);
             await _player.RefreshCardsAndWallet();
         });
     }
