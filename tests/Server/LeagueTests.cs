@@ -40,6 +40,26 @@ public class LeagueTests
     }
 
     [Fact]
+    public async Task A_new_league_begins_with_the_players_strongest_eleven()
+    {
+        await using var server = await TestServer.StartAsync();
+        var id = await server.PlayAsGuest();
+        var striker = server.Service<World>().Footballers.Where(footballer => footballer.Area == "ST").MaxBy(footballer => footballer.Overall)!;
+        await server.Change(id, player =>
+        {
+            player.Cards.Add(new() { Id = "star", Footballer = striker.Id });
+            var roster = player.Squads.Find(squad => squad.League == League.First)!.Roster;
+            var front = roster.FindIndex(place => place.Area == "ST");
+            roster[front] = roster[front] with { Card = "star" };
+        });
+
+        await server.Change(id, player => player.Unlocks.Add(new("", RewardKind.League, "1")));
+        await server.Ask("query { squads { userSquads { id } } }");
+
+        Assert.Equal([false, true, true], server.Player(id).Squads.Select(squad => squad.Roster.Exists(place => place.Card == "star")));
+    }
+
+    [Fact]
     public async Task A_season_is_begun_anew_only_when_it_is_over_and_pays_again_all_but_the_key()
     {
         await using var server = await TestServer.StartAsync();

@@ -2,11 +2,12 @@ using Velmora.Server.Changes;
 using Velmora.Server.Content;
 using Velmora.Server.Players;
 using Velmora.Server.Rewards;
+using Velmora.Server.Squads;
 
 namespace Velmora.Server.Leagues;
 
 /// <summary>Enters a player into the leagues that are open to him: the tutorial's or the first, and all whose key he has claimed.</summary>
-sealed class LeagueEntries(World world, Seasons seasons) : ICatchUp
+sealed class LeagueEntries(World world, Seasons seasons, TeamRating rating) : ICatchUp
 {
     public bool IsDue(Player player, DateTimeOffset now) => Waiting(player).Any() || OutgrownSquad(player) is not null;
 
@@ -28,13 +29,13 @@ sealed class LeagueEntries(World world, Seasons seasons) : ICatchUp
     bool IsOpen(Player player, League league) =>
         league.Id == (player.FtueCompleted || !world.HasTutorial ? League.First : League.Tutorial) || player.HasUnlocked(RewardKind.League, league.Id);
 
-    /// <summary>A league's squad begins as the eleven of the short matches. Who comes from the tutorial brings his eleven along.</summary>
+    /// <summary>A league's squad begins as the player's strongest eleven. Who comes from the tutorial brings his eleven along.</summary>
     void Enter(Transaction transaction, Player player, League league)
     {
         if (league.Id == League.First && TutorialSquad(player) is { } trained)
             player.DivisionSquad().Roster = [.. trained.Roster];
         var squad = new Squad { Id = Guid.NewGuid().ToString(), Name = player.Club.Name, Created = transaction.Now, Updated = transaction.Now, League = league.Id };
-        squad.Roster = [.. player.DivisionSquad().Roster];
+        squad.Roster = [.. player.Squads.MaxBy(one => rating.Of(SquadRules.Lineup(player, one.Roster)).Fresh.OverallRating)!.Roster];
         player.Squads.Add(squad);
         player.Leagues.Add(new()
         {
