@@ -56,6 +56,29 @@ public class CardSwapJourneys
         player.Picture("after");
     }
 
+    [AvaloniaFact]
+    public async Task Enter_brings_on_no_better_card_that_costs_the_team_a_trait_worth_more()
+    {
+        await using var player = Journey.Start();
+        await player.SignInWithKnownEleven(stored =>
+        {
+            stored.Cards.Remove(stored.Card("best"));
+            // three of the World Stage lift the whole team, and the keeper is one of them
+            foreach (var (id, area) in new[] { ("weak", "GK"), ("card9", "ST"), ("card10", "RW") })
+                stored.Cards[stored.Cards.IndexOf(stored.Card(id))] = new() { Id = id, Footballer = KnownEleven.Footballers.First(one => one.Area == area && one is { Edition: "stage", Overall: < 76 }).Id };
+        });
+        await player.OpenSquad();
+        await player.InspectOnPitch("weak");
+        await player.Pass(1);
+        player.Picture();
+        Assert.Equal("good", player.Seen<CardInspectorView>().Single().QuickSwap?.FootballerId);
+
+        await player.Keys(Key.Enter);
+
+        await player.Find<SwapSelection>();
+        AssertKeeper(player, "weak");
+    }
+
     [AvaloniaTheory]
     [InlineData(true, true, "best")]
     [InlineData(false, true, "good")]

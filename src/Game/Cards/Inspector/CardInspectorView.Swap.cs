@@ -53,6 +53,12 @@ public partial class CardInspectorView
             : _swap.IsAllowed && Mode is CardInspectorMode.Swap or CardInspectorMode.Injury;
     }
 
+    /// <summary>A better card may cost the team a trait that is worth more.</summary>
+    void WeighProposal(UpdateTopBarStats tried)
+    {
+        if (tried.IsChange && !Selection.IsVisible) SwapPanel.Recommend(tried.Stats.TeamOvr >= _squad.GetSquadOverall());
+    }
+
     void OnSwiped(ESwipeDirection direction)
     {
         if (!IsOpen) return;

@@ -131,6 +131,7 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         _bus.Subscribe<PlayerWalletUpdatedEvent>(_ => ShowCard()).AddTo(_subscriptions);
         _bus.Subscribe<RenewedEvent>(_ => ShowCard()).AddTo(_subscriptions);
         _bus.Subscribe<CollectionFetchedEvent>(_ => ShowCard()).AddTo(_subscriptions);
+        _bus.Subscribe<UpdateTopBarStats>(WeighProposal).AddTo(_subscriptions);
         _bus.Subscribe<SendUpgradeAnalytic>(upgrade => _bus.Publish(new UpgradeAnalyticEvent(upgrade.CardData, upgrade.NewTier, upgrade.FastTrack))).AddTo(_subscriptions);
     }
 

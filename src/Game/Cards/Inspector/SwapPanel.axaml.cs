@@ -13,8 +13,7 @@ public partial class SwapPanel : UserControl
         var proposition = swap.Proposition;
         Proposed.IsVisible = QuickSwap.IsVisible = proposition != null;
         SwapWith.IsEnabled = swap.IsAllowed;
-        SwapWith.Classes.Set("primary", proposition == null);
-        SwapWith.Classes.Set("secondary", proposition != null);
+        Recommend(true);
         SwapWithText.SetTerm(proposition != null ? "Popups/Card_Inspector/ChooseOther" : swap.IsFromCollection ? "Popups/Card_Inspector/SelectLeaving" : "Popups/Card_Inspector/SelectSwap");
         Advice.IsVisible = swap.IsAtHalfTime || proposition == null;
         if (swap.IsSentOff) Advice.SetTerm("Popups/Card_Inspector/SentOff");
@@ -29,5 +28,16 @@ public partial class SwapPanel : UserControl
         cards.Show(Proposed, proposition);
         Title.SetTerm("Popups/Card_Inspector/SwapWith", ("CARDNAME", leaving.FullName), ("PARAM_VALUE", coming.FullName));
         QuickSwapText.SetTerm("Popups/Card_Inspector/QuickSwap", ("PARAM_VALUE", coming.CardData.Player.ShownName));
+    }
+
+    /// <summary>The eye and Enter go to the proposal, if it is one to recommend, else to all other cards.</summary>
+    public void Recommend(bool isGood)
+    {
+        var isFirst = isGood && QuickSwap.IsVisible;
+        foreach (var (button, isMain) in new[] { (QuickSwap, isFirst), (SwapWith, !isFirst) })
+        {
+            button.Classes.Set("primary", isMain);
+            button.Classes.Set("secondary", !isMain);
+        }
     }
 }
