@@ -103,14 +103,21 @@ public sealed class EventTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task A_drill_counts_for_the_side_when_it_is_claimed()
+    public async Task A_drill_counts_for_the_side_when_it_is_claimed_and_one_done_before_promises_nothing()
     {
         _server.Switches.Drills = true;
+        await Finish(1);
         await JoinAndClaim(0);
+        var day = await _server.Ask("query { rewardTracks { userDailyDrills { tasks { rewards { rewardKind } } } } }");
+        var tasks = day["data"]!["rewardTracks"]!["userDailyDrills"]!["tasks"]!.AsArray();
+        Assert.Equal([true, false, true], tasks.Take(3).Select(task => task!.ToJsonString().Contains(RewardKind.EventTokens)));
+
         var before = Scores.OfSide(Week, 0, Now);
-        await _server.Change(_id, player => _server.Service<DrillRules>().Advance(player, player.Drills.Tasks[0].Drill.Objective, _ => int.MaxValue));
+        await Finish(0);
         await Claim(Player.Bundles[^1].Id);
         Assert.Equal((15, before + 5), (Player.Events.Versus[0].Points, Scores.OfSide(Week, 0, Now)));
+
+        Task Finish(int drill) => _server.Change(_id, player => _server.Service<DrillRules>().Advance(player, player.Drills.Tasks[drill].Drill.Objective, _ => int.MaxValue));
     }
 
     [Fact]

@@ -65,7 +65,8 @@ sealed class DrillOperations(World world, RewardGiver rewards, RewardAnswers ans
         progress,
         target,
         rewardBundleId = prize.WaitingFor(player)?.Id ?? "",
-        rewards = Promised(gives),
+        // one that was done before its event was joined brings none of its tokens
+        rewards = prize.WaitingFor(player)?.Rewards.Select(reward => RewardAnswers.Promised(reward.Kind, reward.Value)) ?? Promised(gives),
     };
 
     static string Status(Player player, DrillPrize prize, bool isEarned) => prize.WaitingFor(player) is not null ? Completed : isEarned ? Claimed : Active;
