@@ -459,6 +459,8 @@ public class SeasonInterruptionJourneys
         Assert.True(player.Sees("The key to tier 2!"));
         await player.HurrySeasonUntil(() => player.Seen<FreeKickInterruptionPopup>().Any(), "get the free kick");
         await player.Until(() => player.Sees($"vs {player.Season.OpponentSquad!.Name}"), "meet the last opponent");
+        // nothing is left that a boost could lift
+        Assert.Empty(player.Seen<QuickMatchTacticsStat>());
         await player.HurrySeasonUntil(() => player.Seen<LeagueInjuryPanel>().Any(), "hear of the injury");
         await player.Press("Continue");
         await player.See("Season over");

@@ -26,7 +26,7 @@ sealed class InterruptionOperations(World world, LeagueAnswers leagues, LeagueCl
         return window.Player = tactic.Name;
     }
 
-    /// <summary>All that can be won. Clients ask for it after they have taken the free kick.</summary>
+    /// <summary>Clients ask for them after they have taken the free kick.</summary>
     [Query("leagues.shootingDrillSlots")]
     public object FreeKickSlots(Player player, LeagueInput input)
     {
@@ -36,7 +36,8 @@ sealed class InterruptionOperations(World world, LeagueAnswers leagues, LeagueCl
         {
             opponentUsername = club.Name,
             opponentCrestUrl = Gallery.Crest(club.Crest),
-            slots = world.Ladder.FreeKick.Prizes.Select(prize => new { reward = RewardAnswers.Promised(prize.Kind, prize.Value) }),
+            // after a last match the next season has begun by now
+            slots = Corners(entry, isOver: entry.Season.IsOver || entry.Season.FreeKick is null).Select(prize => new { reward = RewardAnswers.Promised(prize.Kind, prize.Value) }),
         };
     }
 
@@ -47,7 +48,7 @@ sealed class InterruptionOperations(World world, LeagueAnswers leagues, LeagueCl
         var season = entry.Season;
         if (season.FreeKick is not null || season.Points < table.FromPoints[world.League(entry.League).Tier(entry.Tier).Number])
             throw new Refusal("No free kick is due.", "free_kick_not_due");
-        var prize = chance.For(player).Pick(Array.FindAll(table.Prizes, prize => CanBeWon(prize.Kind, entry)));
+        var prize = chance.For(player).Pick(Corners(entry, season.IsOver));
         var bundle = season.FreeKick = rewards.Promise(player, BundleKind.FreeKick, entry.Id, prize).Id;
         entry.FreeKickAgainst = season.Matches.FindLast(match => match.Score is not null)?.Opponent;
         var given = season.Prize = rewards.Redeem(transaction, player, bundle).Single();
@@ -60,10 +61,17 @@ sealed class InterruptionOperations(World world, LeagueAnswers leagues, LeagueCl
         return new { redeemedRewards = new[] { answers.Redeemed(player, bundle, given) } };
     }
 
-    /// <summary>After the last match a boost would lift nothing. And a newcomer's first pack must be that of his first season: its card is the star of the guide's lesson.</summary>
-    bool CanBeWon(string kind, PlayerLeague entry) => kind switch
+    /// <summary>Each is as likely as the next. One whose prize can't be won now holds another.</summary>
+    Reward[] Corners(PlayerLeague entry, bool isOver)
     {
-        RewardKind.LeagueBoost => !entry.Season.IsOver,
+        var (prizes, open) = (world.Ladder.FreeKick.Prizes, Array.FindAll(world.Ladder.FreeKick.Prizes, prize => CanBeWon(prize.Kind, entry, isOver)));
+        return [.. prizes.Select((_, corner) => open[corner % open.Length])];
+    }
+
+    /// <summary>After the last match a boost would lift nothing. And a newcomer's first pack must be that of his first season: its card is the star of the guide's lesson.</summary>
+    bool CanBeWon(string kind, PlayerLeague entry, bool isOver) => kind switch
+    {
+        RewardKind.LeagueBoost => !isOver,
         RewardKind.Pack => entry.Tier != world.League(League.Tutorial).Tiers[0].Id,
         _ => true,
     };
