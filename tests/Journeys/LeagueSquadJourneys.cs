@@ -607,7 +607,7 @@ public class LeagueSquadJourneys
         foreach (var (id, xp) in new[] { ("ST0", 30), ("england0", 50), ("GK0", 0), ("CM0", 20), ("LB0", 10) })
             season.XpDistributions.Add(new(player.Get<PlayerManager>().GetFootballerById(id)!.CardData.UserCardId) { Xp = xp, MaxXp = 100 });
         season.SessionStartingPoints = 0;
-        await player.ScoreInLeague(0, 2);
+        await player.ScoreInLeague(0, 10);
         await player.While(player.Leagues.FetchRewardTracks());
         await player.While(player.Get<IViewService>().DestroyViewAsync(EViewKey.LeagueSquadBuilding));
 
@@ -620,11 +620,14 @@ public class LeagueSquadJourneys
         await player.Film("flying", skips ? 0.4 : 0.9, 3);
         Assert.Equal(shown, player.Seen<PostMatchXPGauge>().Count(gauge => Journey.TextsIn(gauge).Any()));
         await player.NoLongerSee("+60");
-        await player.See("2 / ");
         Assert.True(player.Get<BarsService>().TopBarVisibility.Value);
+        await player.See("10 / 10");
         Assert.Empty(season.XpDistributions);
         Assert.Null(season.SessionStartingPoints);
         Assert.False(player.Get<CardInspectorService>().IsOpen);
+        // the prestige bar has got full, but who has pressed is on his way elsewhere
+        await player.Pass(1.5);
+        Assert.Equal(!skips, player.Seen<LeagueRewardsView>().Any());
     }
 
     static bool HasDot(Visual owner) => owner.GetVisualDescendants().Any(part => part.IsEffectivelyVisible && part.Classes.Contains("dot"));

@@ -44,7 +44,7 @@ public sealed partial class LeagueSquadBuildingView : SquadBuildingView
     readonly Bag _whileOpen = new();
 
     LeagueTierConfig? _currentTierConfig, _nextTierConfig;
-    Task _xpShow = Task.CompletedTask;
+    Task<bool> _xpShow = Task.FromResult(true);
 
     public LeagueSquadBuildingView()
     {
@@ -190,19 +190,21 @@ public sealed partial class LeagueSquadBuildingView : SquadBuildingView
             squadBuildingInfo: Info with { TriggerStaminaPanel = false }));
     }
 
-    void UpdatePrestigeProgression(Task xpShow)
+    void UpdatePrestigeProgression(Task<bool> xpShow)
     {
         if (LastSeason is not { SessionStartingPoints: not null } season) return;
         _controls.Reputation.StartIncrement(_leagues.GetCurrentLeaguePoints(), allowRedirect: !Info.TriggerStaminaPanel, xpShow);
         season.SessionStartingPoints = null;
     }
 
-    async Task StartXpDistribution(CancellationToken closed)
+    /// <summary>False when the player has hurried it.</summary>
+    async Task<bool> StartXpDistribution(CancellationToken closed)
     {
-        if (LastSeason is not { } season) return;
+        if (LastSeason is not { } season) return true;
         await _covers.XpDistribution.DistributeXP(Pitch, season.XpDistributions, closed);
         await _frames.Next(closed);
         RefreshTopBarStats();
+        return !_covers.XpDistribution.IsSkipped;
     }
 
     /// <summary>

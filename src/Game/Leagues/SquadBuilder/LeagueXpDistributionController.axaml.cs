@@ -20,13 +20,15 @@ public partial class LeagueXpDistributionController : Panel
     [Inject] readonly Frames _frames = null!;
 
     readonly Dictionary<string, PostMatchXPGauge> _gauges = [];
-    bool _isSkipped;
 
     public LeagueXpDistributionController()
     {
         InitializeComponent();
-        SkipXp.Click += (_, _) => _isSkipped = true;
+        SkipXp.Click += (_, _) => IsSkipped = true;
     }
+
+    /// <summary>The player has pressed, and wants to go on.</summary>
+    public bool IsSkipped { get; private set; }
 
     /// <summary>Empties the list, also when the screen closes in the middle of it: nothing is shown twice.</summary>
     public async Task DistributeXP(SquadPitchPanel pitch, List<XpDistributionData> earnings, CancellationToken closed)
@@ -62,7 +64,7 @@ public partial class LeagueXpDistributionController : Panel
         using var withoutBar = _bars.TopBarVisibility.Borrow(false);
         (IsVisible, Total.Text) = (true, $"+{earnings.Sum(earned => earned.Xp)}");
         await _frames.Delay(Durations.Reveal.TotalSeconds, closed);
-        foreach (var earned in earnings.TakeWhile(_ => !_isSkipped))
+        foreach (var earned in earnings.TakeWhile(_ => !IsSkipped))
         {
             var gauge = _gauges[earned.CardId];
             await Fly(Shield.MiddleIn(Particles), gauge.XpGaugeTransform.MiddleIn(Particles), closed);
@@ -70,7 +72,7 @@ public partial class LeagueXpDistributionController : Panel
             _sounds.Post("AUE_QUICKMATCH_XPDISTRIBUTION_PARTICLE_END");
         }
         // the last card that has jumped must land before its gauge goes
-        await _frames.Delay(_isSkipped ? SecondsToLook / 2 : SecondsToLook, closed);
+        await _frames.Delay(IsSkipped ? SecondsToLook / 2 : SecondsToLook, closed);
     }
 
     async Task Fly(Point start, Point goal, CancellationToken closed)
