@@ -271,6 +271,10 @@ public partial class ScoutJourneys
         }
         await player.Until(() => !player.CanPress("RefreshWithAd"), "run out of videos");
         Assert.Equal(Gems - 20, player.Money.Gems);
+        await PassUntil(player, () => !Scout(player).HasFootballers);
+        await player.Press("ResetPile");
+        await player.See(Count(1, 4 * 5));
+        Assert.Equal(4 * 5, Scout(player).PendingCardDrop.DistinctBy(card => card.ID).Count());
 
         async Task Renew(string button)
         {

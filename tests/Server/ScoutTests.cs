@@ -57,7 +57,7 @@ public sealed class ScoutTests : IAsyncLifetime
     {
         var (passed, other) = (First, Player.Scout.Finds.Last(find => find is { IsLocked: false, IsTopDrop: false }));
         await Refresh();
-        Assert.DoesNotContain(passed.Id, (await Deal()).ToJsonString());
+        Assert.Contains($$"""{"id":"{{passed.Id}}","status":"REJECTED"}""", (await Deal()).ToJsonString());
         Assert.Null(TestServer.Refusal(await Do(Purchase, passed.Id)));
 
         _server.Clock.Turn(Player.Scout.Until - _server.Clock.GetUtcNow());
@@ -168,7 +168,7 @@ public sealed class ScoutTests : IAsyncLifetime
         Assert.True(scouting.Event(end)!.Value.Start > end);
     }
 
-    Task<JsonNode> Deal() => _server.Ask("{ rewardTracks { talentScoutRecommendations { recommendations { id } } } }");
+    Task<JsonNode> Deal() => _server.Ask("{ rewardTracks { talentScoutRecommendations { recommendations { id status } } } }");
 
     Task<JsonNode> Refresh() => _server.Ask("""mutation { rewardTracks { refreshTalentScoutRecommendations(input: { currencyType: "GEMS" }) { recommendations { id } } } }""");
 

@@ -149,7 +149,7 @@ public sealed partial class TalentScoutService : IDisposable
         _pendingCardDrop.AddRange(cards["PENDING"]);
         _lockCardDrop.Clear();
         _lockCardDrop.AddRange(cards["LOCKED"]);
-        _rejectedCardDrop.AddRange(cards["REJECTED"]);
+        _rejectedCardDrop.AddRange(cards["REJECTED"].Where(card => !_rejectedCardDrop.Exists(passed => passed.ID == card.ID)));
         AmountOfRecommendations = _pendingCardDrop.Count;
         (RefreshDropPrice, RefreshDropCurrency) = deal.RefreshPrices is [var price, ..] ? (price.Price, CurrencyOf(price)) : (-1, RefreshDropCurrency);
         _bus.Publish(new TalentScoutDealEvent());

@@ -68,7 +68,7 @@ sealed class ScoutOperations(World world, Scouting scouting, RewardGiver rewards
         var openSets = album.OpenSets(player.Cards);
         return new
         {
-            recommendations = player.Scout.Finds.Where(find => find.Deal == player.Scout.Deals).Select(find => Recommendation(player, find, openSets, now)),
+            recommendations = player.Scout.Finds.Select(find => Recommendation(player, find, openSets, now)),
             refreshPrices = new[] { scouting.RefreshPrice },
             events = scouting.Event(now) is var (start, end)
                 ? [new { id = $"{Rules.Event.Edition}-{start:yyyy-MM-dd}", name = world.Editions[Rules.Event.Edition].Name, isActive = start <= now, startTime = start, endTime = end }]
@@ -81,7 +81,8 @@ sealed class ScoutOperations(World world, Scouting scouting, RewardGiver rewards
         id = find.Id,
         userId = player.Id,
         cardTypeId = $"{find.Footballer}",
-        status = find.IsTaken ? "TAKEN" : find.IsLocked ? "LOCKED" : "PENDING",
+        // who has asked for new cards can still look again at those before
+        status = find.IsTaken ? "TAKEN" : find.IsLocked ? "LOCKED" : find.Deal < player.Scout.Deals ? "REJECTED" : "PENDING",
         startTime = player.Scout.Until.AddHours(-Rules.Hours),
         endTime = player.Scout.Until,
         recommendation = scouting.Message(find, now),

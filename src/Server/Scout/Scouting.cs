@@ -26,7 +26,7 @@ sealed class Scouting(World world, SecretDice chance, Switches switches)
         return true;
     }
 
-    /// <summary>The open cards of the deal before stay for sale: the client keeps those that were passed.</summary>
+    /// <summary>The open cards of the deal before stay for sale: the player can look at them again.</summary>
     public void Deal(Player player, DateTimeOffset now)
     {
         var desk = player.Scout;
