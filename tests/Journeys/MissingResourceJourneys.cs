@@ -44,7 +44,9 @@ public class MissingResourceJourneys
         player.Line.Refuse("completeOrder", times: 1);
 
         await player.Pass(1);
+        // who only presses on buys nothing
         await player.Keys(Key.Enter);
+        await player.PressByKeys("Buy");
         await player.See("That didn't work");
         await player.Press("Buy");
         await player.NoLongerSee("You need more");
@@ -53,6 +55,21 @@ public class MissingResourceJourneys
         await player.Press("Upgrade");
         await CardInspectorJourneys.WatchUpgrade(player);
         Assert.Equal((2, 600 - cost), (player.Stored.Card("weak").Level, player.Money.Coins));
+    }
+
+    [AvaloniaFact]
+    public async Task Who_has_walked_to_a_price_in_coins_pays_no_gems_for_those_that_are_missing()
+    {
+        await using var player = Journey.Start(motion: true);
+        await player.SignInToBuy(coins: 10, gems: 900);
+        await player.Show(EViewKey.MissingResource, new GetMoreResourcePopupInfo(CurrencyType.StaminaRefill, 2));
+        await player.Pass(1.5);
+        await player.PressByKeys("Buy");
+        await player.See("You need more coins");
+        await player.Pass(1.5);
+        await player.Keys(Key.Enter);
+        await player.Pass(1);
+        Assert.Equal((true, (10, 900)), (player.Sees("You need more coins"), player.Money));
     }
 
     [AvaloniaTheory]

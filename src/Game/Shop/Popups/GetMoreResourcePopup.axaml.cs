@@ -22,6 +22,7 @@ public partial class GetMoreResourcePopup : VelmoraBaseView<GetMoreResourcePopup
     [Inject] readonly BarsService _bars = null!;
     [Inject] readonly InputService _input = null!;
     [Inject] readonly SoundPlayer _sounds = null!;
+    [Inject] readonly Frames _frames = null!;
     [Inject] readonly Bus _bus = null!;
 
     readonly Bag _whileOpen = new();
@@ -137,6 +138,8 @@ public partial class GetMoreResourcePopup : VelmoraBaseView<GetMoreResourcePopup
         if (MissingCurrency is var missing and > 0)
         {
             await _views.HideViewAsync(this);
+            // the keys let go of the button, which comes back with another price
+            await _frames.Next();
             await _views.ShowViewAsync(EViewKey.MissingResource, new GetMoreResourcePopupInfo(offer.Currency, missing, AnalyticsPurpose: info.AnalyticsPurpose) { GetMoreAction = info.GetMoreAction });
             return;
         }
