@@ -232,10 +232,13 @@ public class ShopJourneys
         Assert.Equal(ShopSections.BoostersPack, view.ActiveSection);
 
         await Open(player, ShopSections.CardPacks);
-        await player.Touch(On(player, "CardPacks").First(pack => pack.CurrencyType == CurrencyType.GEMS));
-        await player.Press("Buy");
-        await player.Press("To the shop");
+        for (var step = 0; step < 40 && player.Focused is not CardPackButton { CurrencyType: CurrencyType.GEMS }; step++) await player.Keys(Key.Tab);
+        await player.Keys(Key.Enter);
+        await player.PressByKeys("Buy");
+        await player.PressByKeys("To the shop");
         await player.Until(() => clicks.Count == 2, "be counted as one who wants more");
+        await player.Pass(0.5);
+        Assert.IsType<DailyRewardButton>(player.Focused);
         Assert.Equal((ShopSections.DailyDeals, clicks[0] with { IsInsufficientCoinClicked = true }), (view.ActiveSection, clicks[1]));
     }
 

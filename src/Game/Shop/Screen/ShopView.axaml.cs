@@ -48,7 +48,7 @@ public partial class ShopView : VelmoraBaseView
 
     protected override void OnInjected()
     {
-        foreach (var tab in Tabs.Children.Cast<RadioButton>()) tab.Click += (_, _) => OnTabToggle(tab);
+        foreach (var tab in Tabs.Children.Cast<RadioButton>()) tab.Click += (_, _) => SetSelectTab((ShopSections)tab.Tag!);
         Area.ScrollChanged += (_, _) => LightTab();
         // the page follows the keys, but doesn't jump under the mouse
         Page.GotFocus += (_, focus) =>
@@ -91,7 +91,7 @@ public partial class ShopView : VelmoraBaseView
     void Listen()
     {
         Hear<PlayerWalletUpdatedEvent>(_ => UpdateButtonStates());
-        Hear<SetSelectTabEvent>(OnSetSelectedTab);
+        Hear<SetSelectTabEvent>(wish => Detached.Run(() => OnSetSelectedTab(wish)));
         Hear<SellAllCardsPopupEvent>(popup => SafeZone.IsVisible = !popup.PopupIsOpened);
         Hear<ShopDailyRewardStatusChangedEvent>(_ => FreeGemsDot.IsVisible = !_shop.IsFreeGemsClaimed);
         Hear<ShopItemPurchasedEvent>(OnItemPurchased);
@@ -103,29 +103,25 @@ public partial class ShopView : VelmoraBaseView
         void Hear<T>(Action<T> react) where T : struct => _bus.Subscribe(react).RegisterTo(CloseCancellationToken);
     }
 
-    /// <summary>The keys go on in the section; from the tabs they would lead back to the top of the page.</summary>
-    void OnTabToggle(RadioButton tab)
-    {
-        var section = (ShopSections)tab.Tag!;
-        SetSelectTab(section);
-        if (!tab.Classes.Contains(":focus-visible") || section != ActiveSection) return;
-        SectionOf(section)!.GetLogicalDescendants().OfType<ShopBaseButton>().FirstOrDefault(tile => tile is { IsEffectivelyVisible: true, IsEnabled: true })?.Focus(NavigationMethod.Tab);
-    }
-
-    void OnSetSelectedTab(SetSelectTabEvent wish)
+    async Task OnSetSelectedTab(SetSelectTabEvent wish)
     {
         if (_shop.IsInAllCardsPopup) _bus.Publish(new ShopCloseSellAllCardPopupEvent());
+        // the popup that leads here gives the keys back to what lay under it
+        await _frames.Next(CloseCancellationToken);
         SetSelectTab(wish.Section);
     }
 
     Control? SectionOf(ShopSections section) => Page.Children.FirstOrDefault(part => section.Equals(part.Tag));
 
+    /// <summary>The keys go on in the section; from the tabs they would lead back to the top of the page.</summary>
     void ScrollTo(ShopSections section)
     {
         if (SectionOf(section) is not { IsVisible: true } target) return;
         BuildRest();
         UpdateLayout();
         Area.Offset = new(0, target.Bounds.Top);
+        if (this.GetLogicalDescendants().OfType<Control>().Any(control => control.Classes.Contains(":focus-visible")))
+            target.GetLogicalDescendants().OfType<ShopBaseButton>().FirstOrDefault(tile => tile is { IsEffectivelyVisible: true, IsEnabled: true })?.Focus(NavigationMethod.Tab);
     }
 
     void LightTab()
