@@ -352,6 +352,7 @@ public class RewardJourneys
                 await player.See("Card pack");
                 await player.Pass(1);
                 player.Picture();
+                Assert.False(player.Sees("+ 10"));
                 await player.TakePack();
             }
             await player.SeeHome();

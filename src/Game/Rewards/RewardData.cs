@@ -26,6 +26,13 @@ public sealed class RewardData
     }
 
     public bool IsCardPack() => CardPackCards.Count > 0;
+
+    public RewardData PackAlone()
+    {
+        var pack = new RewardData { CardPackCards = CardPackCards, CardPackKey = CardPackKey };
+        pack.AddReward(RewardKinds.CardPack, CardPackCards.Count);
+        return pack;
+    }
 }
 
 /// <param name="Category">One of <see cref="RewardKinds"/>.</param>

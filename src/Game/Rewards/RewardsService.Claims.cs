@@ -307,7 +307,11 @@ public sealed partial class RewardsService
     async Task<bool> ShowOne(RewardData data, bool isBought, string? title)
     {
         var popup = await _views.ShowViewAsync<RewardsPopupView>(EViewKey.RewardsView);
-        if (popup != null) await popup.ShowReward(data, isBought, title);
+        if (popup != null)
+        {
+            Unseen.ForgetAmounts(data);
+            await popup.ShowReward(data, isBought, title);
+        }
         if (popup is { IsOpen: true })
         {
             Unseen.Forget(data);

@@ -50,6 +50,14 @@ public sealed class UnseenRewards
         static Bundle AsBundle(RewardDataKind entry) => new() { Kind = entry.Category, Value = { Value = entry.Amount } };
     }
 
+    /// <summary>A pack waits on until it is open; what came with it is seen at once.</summary>
+    public void ForgetAmounts(RewardData reward)
+    {
+        if (!reward.IsCardPack() || All.FindIndex(kept => IsSame(kept.Reward, reward)) is not (>= 0 and var index)) return;
+        All[index] = All[index] with { Reward = reward.PackAlone() };
+        Save();
+    }
+
     public void Forget(RewardData reward)
     {
         if (All.RemoveAll(kept => IsSame(kept.Reward, reward)) > 0) Save();
