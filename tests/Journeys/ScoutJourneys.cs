@@ -121,6 +121,21 @@ public partial class ScoutJourneys
         Assert.False(player.Sees(Terms.Get("TalentScout/Signed")));
     }
 
+    [AvaloniaFact]
+    public async Task Enter_signs_the_card_that_the_player_has_walked_to_and_not_the_next_ones()
+    {
+        await using var player = await AtTheScout(motion: true);
+        await player.Change(club => club.Wallet["TALENT_TOKENS"] = 900);
+        await player.While(player.Get<PlayerManager>().RefreshPlayerWallet(currencyType: CurrencyType.TALENT_TOKENS));
+        await player.Keys(Key.Right);
+        for (var press = 0; press < 6; press++)
+        {
+            await player.Keys(Key.Enter);
+            await player.Pass(2);
+        }
+        Assert.Equal(1, player.Line.Count(Purchase));
+    }
+
     [AvaloniaTheory]
     [InlineData("Refresh", "refreshTalentScoutRecommendations")]
     [InlineData("Recruit", Purchase)]

@@ -147,7 +147,10 @@ public partial class TalentScoutView : VelmoraBaseView
 
     void Throw(ESwipeDirection direction)
     {
-        if (!BlockInput) Swipes.GoToDirection(direction);
+        if (BlockInput) return;
+        // the next card has another price: Enter pays none that the player hasn't walked to
+        if (direction != ESwipeDirection.Left) Focus();
+        Swipes.GoToDirection(direction);
     }
 
     Task OnThrown(ESwipeDirection direction)
