@@ -97,14 +97,15 @@ public class TopBarJourneys
         await using var player = Journey.Start();
         await player.SignIn();
         var store = player.Get<PlayerManager>();
-        store.CreateOpponentSquad(new() { TeamOvr = 97, SquadClubInfo = new() { Name = "Harbour Athletic" }, ClubCrest = store.ClubCrest }, []);
+        store.GetPlayerSquad()!.TeamOvr = 103;
+        store.CreateOpponentSquad(new() { TeamOvr = 102, SquadClubInfo = new() { Name = "Harbour Athletic" }, ClubCrest = store.ClubCrest }, []);
         var bar = await player.Find<TopBarView>();
         player.Get<BarsService>().TopBarState.Value = BarsState.PreMatch;
 
         await Present(ESquadType.Player);
         Assert.Contains(store.GetUserClub()!.Name, Texts());
         await Present(ESquadType.Opponent);
-        Assert.Equal(["97", "Overall", "Harbour Athletic"], Texts());
+        Assert.Equal(["102", "Overall", "Harbour Athletic"], Texts());
 
         async Task Present(ESquadType side)
         {
