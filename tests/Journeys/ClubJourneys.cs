@@ -95,7 +95,7 @@ public class ClubJourneys
     }
 
     [AvaloniaFact]
-    public async Task A_booster_that_has_no_room_to_fly_to_is_told_of()
+    public async Task A_booster_that_has_no_room_to_fly_to_is_told_of_and_comes_when_it_has()
     {
         await using var player = await AtTheRoad(supporters: 130);
         await player.Change(club => club.Wallet["STAMINA_REFILL_BOOSTER"] = 20);
@@ -104,6 +104,16 @@ public class ClubJourneys
         await player.See("20/20");
         await player.Keys(Key.Escape);
         await Step(player, 5, Claimed);
+
+        await player.While(player.Go(EGameState.MainMenu));
+        await player.Pass(3);
+        Assert.False(player.Sees("+ 1"));
+        await player.Change(club => club.Wallet["STAMINA_REFILL_BOOSTER"] = 19);
+        await player.While(player.Get<PlayerManager>().RefreshPlayerWallet());
+        await player.While(player.Go(EGameState.Shop));
+        await player.While(player.Go(EGameState.MainMenu));
+        await player.See("+ 1");
+        Assert.Equal(20, player.Stored.Amount("STAMINA_REFILL_BOOSTER"));
     }
 
     [AvaloniaFact]

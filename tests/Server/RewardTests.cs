@@ -34,7 +34,7 @@ public class RewardTests
     }
 
     [Fact]
-    public async Task ABundleIsGivenOnceToItsOwnerAndBoostersStopAtTheirCap()
+    public async Task ABundleIsGivenOnceToItsOwnerAndBoostersBeyondTheirCapWait()
     {
         await using var server = await TestServer.StartAsync();
         var id = await server.PlayAsGuest();
@@ -55,6 +55,10 @@ public class RewardTests
 
         Assert.Equal(["COINS 42", "STAMINA_REFILL_BOOSTER 2"], given.Select(one => $"{one!["rewardKind"]} {one["redeemedRewardValue"]!["value"]}"));
         Assert.Equal((coins + 42, cap), (server.Player(id).Amount("COINS"), server.Player(id).Amount("STAMINA_REFILL_BOOSTER")));
+
+        await server.Change(id, player => bundle = server.Service<RewardGiver>().Promise(player, BundleKind.Tier, "8", new Reward("STAMINA_REFILL_BOOSTER", "4")).Id);
+        await Claim(server, bundle);
+        Assert.Equal("7", Assert.Single(server.Player(id).Bundles.SelectMany(waiting => waiting.Rewards), reward => reward.Kind == "STAMINA_REFILL_BOOSTER").Value);
     }
 
     [Fact]

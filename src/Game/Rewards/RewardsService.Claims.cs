@@ -1,3 +1,4 @@
+using Velmora.Game.App;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
 using Velmora.Game.PlayerStore;
@@ -98,16 +99,18 @@ public sealed partial class RewardsService
         await ShowUnseen(UnseenRewards.Place.Home, Titles[RewardPurpose.Purchase], token);
     }
 
-    /// <summary>Of a track that has ended. Its amounts are shown together, and its packs are kept as any other.</summary>
+    /// <summary>Of a track that has ended, and boosters that now find room. The amounts are shown together, and packs are kept as any other.</summary>
     async Task ClaimLooseSteps()
     {
         List<Bundle> amounts = [];
-        foreach (var step in WonFor(RewardPurpose.LooseStep))
+        foreach (var step in WonFor(RewardPurpose.LooseStep).Where(step => !step.Rewards.TrueForAll(HasNoRoom)))
             amounts.AddRange((await ClaimReward(step.Id, Showing.Nothing)).Bundles?.Where(reward => reward.Kind != RewardKinds.CardPack) ?? []);
         foreach (var data in RewardUtils.Gather(amounts)) Unseen.Keep(data);
         // the player may have gone on meanwhile
         if (amounts.Count > 0) _player.RefreshWalletAfter(amounts.Select(reward => reward.Kind));
     }
+
+    bool HasNoRoom(PendingReward won) => _player.IsBoosterCapReached(DataUtil.CurrencyFilterToCurrencyType(won.Reward.RewardKind));
 
     /// <summary>A pack that is the player's already comes again at home, until he has seen it. The tutorial has its own way with who comes back to it.</summary>
     public void KeepUnseen(params IEnumerable<RewardData?> given)

@@ -25,7 +25,7 @@ public sealed record StaminaBand(int From, string Color, int Stats);
 /// <summary>Either of the two pays.</summary>
 public sealed record CarePrice(int Boosters, int Gems);
 
-/// <param name="Cap">How many boosters a player can win; more must be bought.</param>
+/// <param name="Cap">How many boosters a player can have by winning them: the rest waits. More must be bought.</param>
 /// <param name="Match">What a short match costs each card.</param>
 public sealed record StaminaRules(int Match, int LeagueMatch, int PerHour, StaminaBand[] Bands, CarePrice RefillCard, CarePrice RefillSquad, int Cap);
 

@@ -27,6 +27,9 @@ static class BundleKind
     /// <summary>The source of a <see cref="TrackTask"/> that no track shows. Clients claim it when the player comes home.</summary>
     public static string Loose(string source) => $"loose/{source}";
 
+    /// <summary>The source of all boosters for which the player had no room when he claimed them.</summary>
+    public static string NoRoom => Loose("no-room");
+
     /// <summary>The id of the scout's recommendation, of the gift that was sent, or of a step of his track.</summary>
     public const string Scout = "TALENT_SCOUT";
 

@@ -62,12 +62,23 @@ sealed class RewardGiver(World world, SecretDice chance)
             player.Unlocks.Add(reward);
             return new(reward);
         }
-        var amount = Math.Clamp(CapOf(reward.Kind) - player.Amount(reward.Kind), 0, Number(reward.Value));
+        var won = Number(reward.Value);
+        var amount = Math.Clamp(CapOf(reward.Kind) - player.Amount(reward.Kind), 0, won);
+        if (amount < won)
+            Keep(player, new(reward.Kind, $"{won - amount}"));
         if (reward.Kind == RewardKind.Supporters)
             player.Supporters += amount;
         else
             player.Earn(reward.Kind, amount);
         return new(reward, amount);
+    }
+
+    /// <summary>What finds no room goes on waiting, in one bundle.</summary>
+    void Keep(Player player, Reward rest)
+    {
+        var kept = player.Bundles.Find(bundle => bundle.Source == BundleKind.NoRoom)?.Rewards.Select(reward => new Reward(reward.Kind, reward.Value));
+        player.Bundles.RemoveAll(bundle => bundle.Source == BundleKind.NoRoom);
+        Promise(player, BundleKind.TrackTask, BundleKind.NoRoom, [rest, .. kept ?? []]);
     }
 
     List<OwnedCard> Open(Transaction transaction, Player player, string key)

@@ -39,10 +39,10 @@ sealed class Visit(Sandbox server, Transaction transaction, Player player, Day d
         day.Spent.Add((purpose, cost));
     }
 
-    /// <summary>Claims all that waits, and all that follows from it.</summary>
+    /// <summary>Claims all that waits, and all that follows from it. Boosters without room would wait again.</summary>
     public void Claim()
     {
-        while (player.Bundles is [var bundle, ..])
+        while (player.Bundles.Find(waiting => waiting.Source != BundleKind.NoRoom) is { } bundle)
         {
             day.Packs += bundle.Rewards.Count(reward => reward.Kind == RewardKind.Pack);
             Ask<RewardOperations>(rewards => rewards.RedeemBundle(transaction, player, new(bundle.Id)));

@@ -15,7 +15,7 @@ public enum RewardPurpose
     /// <summary>A step of any other track that is still shown.</summary>
     Track,
 
-    /// <summary>A step that no track shows any more.</summary>
+    /// <summary>A step that no track shows any more, or boosters that had no room.</summary>
     LooseStep,
 
     /// <summary>A pack that is paid and still closed.</summary>
