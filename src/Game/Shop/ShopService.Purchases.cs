@@ -23,9 +23,10 @@ public sealed partial class ShopService
     public async Task<bool> StartPurchaseBoostersPack(BoosterPackShop pack)
     {
         if (!await _orders.ShopPurchaseBoostersPack(pack.MixedPackID, pack.Currency)) return Fail<bool>("Shop: boosters Pack purchase failed");
-        RefreshWallet(pack.CurrencyType);
         _player.RefreshBoostersLocally(DataUtil.CurrencyTypeToCurrencyFilter(CurrencyType.StaminaRefill), pack.StaminaCount);
         _player.RefreshBoostersLocally(DataUtil.CurrencyTypeToCurrencyFilter(CurrencyType.InjuryHeal), pack.InjuryCount);
+        // the server's numbers have the last word
+        RefreshWallet(pack.CurrencyType);
         _bus.Publish(new ShopItemPurchasedEvent(HasCards: false));
         _bus.Publish(new ShopPurchaseBoosterAnalyticEvent(pack.BoosterType, pack.Price));
         return true;
