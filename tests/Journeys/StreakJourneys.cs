@@ -109,6 +109,18 @@ public class StreakJourneys
         await player.Press("Claim");
         await player.Until(() => player.StreakDays.Take(2).SequenceEqual([EState.ClaimedIdle, EState.Active]), "be offered the second day");
         Assert.Equal(coins + 200, player.Stored.Amount("COINS"));
+
+        for (var day = 0; day < 2; day++)
+        {
+            await player.SettleStreak();
+            await player.Press("Close");
+            await player.SeeHome();
+            await player.NextVisit(days: 1);
+        }
+        await player.Press("Claim");
+        await player.SettleStreak();
+        Assert.Equal([EState.ClaimedIdle, EState.Active], player.StreakDays.Skip(1).Take(2));
+        player.Picture("third");
     }
 
     [AvaloniaFact]

@@ -69,7 +69,7 @@ sealed class DebugOperations(World world, Progress progress, LeagueTracks tracks
     public bool RewindStreak(Transaction transaction, Player player, RewindInput input)
     {
         var hours = Checked(input.Hours);
-        player.Streak = player.Streak with { ReachedOn = Math.Max(0, player.Streak.ReachedOn - (hours + 23 - transaction.Now.UtcDateTime.Hour) / 24) };
+        player.Streak = player.Streak with { ReachedOn = Math.Max(0, player.Streak.ReachedOn - (hours + 23 - transaction.Now.UtcDateTime.Hour) / 24), CameOn = 0 };
         return true;
     }
 

@@ -5,7 +5,13 @@ namespace Velmora.Server.Streaks;
 /// <param name="ReachedOn">The number of the day on which he came for it.</param>
 /// <param name="IsFirst">He hasn't finished a streak yet.</param>
 /// <param name="IsDoubled">A video has given this day once more, however long he stays on it.</param>
-public sealed record LoginStreak(int Day = 0, int ReachedOn = 0, bool IsFirst = true, bool IsDoubled = false)
+/// <param name="CameOn">The last day on which he came while this day's reward waited, none missed before it; 0 if there is none.</param>
+public sealed record LoginStreak(int Day = 0, int ReachedOn = 0, bool IsFirst = true, bool IsDoubled = false, int CameOn = 0)
 {
-    public LoginStreak Next(int today, int length) => new(today == ReachedOn + 1 ? Day % length + 1 : 1, today, IsFirst && Day < length);
+    int Last => Math.Max(ReachedOn, CameOn);
+
+    public LoginStreak Next(int today, int length) => new(today <= Last + 1 ? Day % length + 1 : 1, today, IsFirst && Day < length);
+
+    /// <summary>He has come, and the day's reward still waits. From the first day he can't fall back: it would come again as if his claim had failed.</summary>
+    public LoginStreak Stay(int today) => today == Last + 1 || Day == 1 ? this with { CameOn = today } : this;
 }

@@ -103,13 +103,13 @@ public partial class DailyRewardsPopup : VelmoraBaseView
         ShowDays();
         _animator.Set("ClaimState", _streak.HasReward ? EClaimState.Neutral : EClaimState.ClaimedIdle);
         _animator.Set("FTUEStates", _streak.IsFtueStreak ? EFtueState.Ftue : EFtueState.Regular);
-        if (_streak.IsFtueStreak) FirstWeekEnd.Init(_time.GetServerTime() + FirstStreakLeft(_streak));
         OfferVideo();
         _bus.Publish(new DailyRewardViewedAnalyticEvent());
     }
 
     void ShowDays()
     {
+        if (_streak.IsFtueStreak) FirstWeekEnd.Init(_time.GetServerTime() + FirstStreakLeft(_streak));
         var next = _streak.NextRewardAvailableInMinutes is { } minutes ? _time.GetServerTime().AddMinutes(minutes) : (DateTime?)null;
         foreach (var (element, day) in _days.Zip(_streak.StreakConfigs))
         {
