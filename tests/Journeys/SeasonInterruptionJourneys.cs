@@ -1,3 +1,4 @@
+using Avalonia;
 using Avalonia.Headless.XUnit;
 using Avalonia.Input;
 using Velmora.Server.Matches.Engine;
@@ -42,6 +43,7 @@ public class SeasonInterruptionJourneys
     [InlineData("escapes", null)]
     [InlineData("waits", null)]
     [InlineData("is refused", null)]
+    [InlineData("hurries on", null)]
     public async Task A_tactic_counts_only_when_the_server_has_taken_it(string way, string? tactic)
     {
         await using var player = Journey.Start();
@@ -53,6 +55,12 @@ public class SeasonInterruptionJourneys
         var (resolved, lifts) = (player.Hear<LeagueOpponentTacticResolvedAnalyticEvent>(), player.Hear<LeagueBoostEvent>());
         await HurryTo<QuickMatchTacticsPanel>(player);
         Assert.False(player.CanPress(Terms.Get("LeagueTactics/DoNothing")));
+        // where "Press to skip" stood
+        for (var press = 0; way == "hurries on" && press < 6; press++)
+        {
+            await player.Touch(new Point(720, 1976));
+            await player.Pass(press < 3 ? 1.2 : 2);
+        }
         await player.Pass(2.2);
         player.Picture();
         Assert.True(player.Sees("Deep block for 2 matches"));
@@ -67,7 +75,7 @@ public class SeasonInterruptionJourneys
             player.ExpectError("Error while choosing tactic");
         }
         if (way is "buys" or "is refused") await player.Press("Short passes", times: 2);
-        else if (way == "escapes") player.Key(Key.Escape);
+        else if (way is "escapes" or "hurries on") player.Key(Key.Escape);
         else if (way == "waits") await player.Pass(15);
         else player.Key(Key.Enter);
         await player.Pass(0.5);

@@ -9,8 +9,9 @@ namespace Velmora.Game.App;
 /// <summary>
 /// Tells a press that is meant from the rest of a hasty one. Whoever presses again where he pressed last may not have read what has come there
 /// meanwhile: in a row of quick presses another button takes none for a second. What costs something, or can't be taken back (class <c>calm</c>),
-/// takes only a press that comes after a second of reading. A way back refuses no more than the rest of a double click. Whatever he has moved to
-/// takes a press at once. A calm button that has refused one stands dark until it takes the next (class <c>early</c>).
+/// takes only a press that comes after a second of reading; what costs something where a match is hurried (class <c>patient</c>, too), only one that
+/// ends a longer rest. A way back refuses no more than the rest of a double click. Whatever he has moved to takes a press at once. A calm button that
+/// has refused one stands dark until it takes the next (class <c>early</c>).
 /// </summary>
 public sealed class Haste
 {
@@ -21,6 +22,9 @@ public sealed class Haste
     public const double DoubleClick = 0.25;
 
     const double ReadingTime = 1, Watched = 3, BetweenLooks = 0.1;
+
+    /// <summary>Seconds without a press after which nobody is hurrying a match any more.</summary>
+    const double Rest = 2.5;
 
     /// <summary>In units of the stage: who moves the pointer further aims at something else.</summary>
     const double SamePlace = 60;
@@ -49,7 +53,7 @@ public sealed class Haste
     /// <param name="find">Gives the button in a place, or without one the button that Enter would press.</param>
     public void Watch(Func<Point?, Button?> find)
     {
-        if (_early != null && (_lastPress is not { } refused || Since(refused) >= ReadingTime)) Darken(null);
+        if (_early != null && (_lastPress is not { } refused || Since(refused) >= RestBefore(_early))) Darken(null);
         if (_lastPress is not { } last || Since(last) > Watched || Since(_lastLook) < BetweenLooks) return;
         _lastLook = Clock.GetTimestamp();
         if (_place is { } place) _underPointer.Look([.. Around.Select(way => find(place + way))], _lastLook);
@@ -65,7 +69,7 @@ public sealed class Haste
         if (button.Classes.Contains("back") && !button.Classes.Contains("primary")) return button == _pressed || sinceMeant >= DoubleClick;
         if (!IsCalm(button)) return button == _pressed || sinceLast >= Pause || sinceMeant >= ReadingTime;
         var came = (place == null ? _underKeys : _underPointer).Came(button, Clock.GetTimestamp());
-        return sinceLast >= ReadingTime && Since(came) >= ReadingTime;
+        return sinceLast >= RestBefore(button) && Since(came) >= ReadingTime;
     }
 
     /// <summary>Notes a press, on a button or on something else, and tells whether it counts.</summary>
@@ -82,6 +86,8 @@ public sealed class Haste
     public void Forget() => _lastPress = null;
 
     static bool IsCalm(Button button) => button.Classes.Contains("calm");
+
+    static double RestBefore(Button button) => button.Classes.Contains("patient") ? Rest : ReadingTime;
 
     void Darken(Button? button)
     {

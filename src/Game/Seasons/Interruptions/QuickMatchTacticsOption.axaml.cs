@@ -26,6 +26,7 @@ public partial class QuickMatchTacticsOption : Button
         // Enter takes the first that costs nothing
         IsDefault = Tactic != null && price == null;
         Classes.Remove("Pressed");
+        Classes.Set("patient", price != null);
         Classes.Set("short", isShort);
         Classes.Set("closed", Tactic == null);
         (Offer.IsVisible, Lock.IsVisible, Price.IsVisible, Free.IsVisible) = (Tactic != null, Tactic == null, price != null, price == null);
