@@ -115,6 +115,11 @@ public class ShopServiceJourneys
     {
         await using var player = Journey.Start();
         var shop = await SignIn(player);
+        player.AllowError("ailed");
+        await player.Change(stored => stored.Wallet["GEMS"] = 3);
+        Assert.False(await player.While(shop.StartPurchaseCoinsPack("coins_small")));
+        await player.Until(() => Gems() == 3, "see what he has spent on another machine");
+
         await player.Change(stored => stored.Wallet["GEMS"] = 100);
 
         await player.While(shop.StartPurchaseCoinsPack("coins_small"));

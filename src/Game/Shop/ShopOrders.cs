@@ -58,8 +58,7 @@ public sealed class ShopOrders(QueryManager queries, PlayerManager player, Rewar
         WasAnswerLost = false;
         _unfinished.RemoveAll(purchase => purchase.PackKey == null);
         bus.Publish(new FootballersReceivedEvent());
-        foreach (var currency in new[] { CurrencyType.COINS, CurrencyType.GEMS, CurrencyType.WORLD_STAGE_CURRENCY })
-            Detached.Run(() => player.RefreshPlayerWallet(currencyType: currency));
+        RefreshWallet();
     }
 
     public void Forget()
@@ -109,8 +108,16 @@ public sealed class ShopOrders(QueryManager queries, PlayerManager player, Rewar
     {
         var session = queries.Session;
         var answer = await Send(request);
-        if (!answer.IsRefused && session == queries.Session) _unfinished.Add(purchase);
+        // perhaps he has spent it on another machine
+        if (answer.IsRefused) RefreshWallet();
+        else if (session == queries.Session) _unfinished.Add(purchase);
         return answer is { Data.Length: > 0, Errors: [] } ? answer.Data : null;
+    }
+
+    void RefreshWallet()
+    {
+        foreach (var currency in new[] { CurrencyType.COINS, CurrencyType.GEMS, CurrencyType.WORLD_STAGE_CURRENCY })
+            Detached.Run(() => player.RefreshPlayerWallet(currencyType: currency));
     }
 
     /// <summary>Asks what has become of a purchase, and opens its pack.</summary>
