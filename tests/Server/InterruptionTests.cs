@@ -43,9 +43,10 @@ public class InterruptionTests
     }
 
     [Theory]
-    [InlineData(5, true)]
-    [InlineData(10, false)]
-    public async Task The_free_kick_gives_one_prize_a_season_from_its_points_on(int played, bool canBoost)
+    [InlineData(5, null, true)]
+    [InlineData(5, 4, false)]
+    [InlineData(10, null, false)]
+    public async Task The_free_kick_gives_one_prize_a_season_from_its_points_on(int played, int? broughtBoost, bool canBoost)
     {
         await using var server = await TestServer.StartAsync();
         var id = await server.PlayAsGuest();
@@ -58,7 +59,7 @@ public class InterruptionTests
         {
             await server.Change(id, player =>
             {
-                player.Leagues[0].Season = new Season { Begun = default, Matches = player.Leagues[0].Season.Matches, Points = target };
+                player.Leagues[0].Season = new Season { Begun = default, Matches = player.Leagues[0].Season.Matches, Points = target, Boost = broughtBoost };
                 Play(player, played);
             });
             var coins = server.Player(id).Amount(Currency.Coins);
@@ -66,7 +67,7 @@ public class InterruptionTests
             Assert.Equal("free_kick_not_due", TestServer.Code(await Kick(server)));
 
             var (kind, value, after) = ((string)prize["rewardKind"]!, prize["redeemedRewardValue"], server.Player(id));
-            Assert.Equal(((string?)prize["bundleId"], (int?)value?["statBoostId"]), (after.Leagues[0].Season.FreeKick, after.Leagues[0].Season.Boost));
+            Assert.Equal(((string?)prize["bundleId"], (int?)value?["statBoostId"] ?? broughtBoost), (after.Leagues[0].Season.FreeKick, after.Leagues[0].Season.Boost));
             Assert.Equal(coins + (kind == Currency.Coins ? (int)value!["value"]! : 0), after.Amount(Currency.Coins));
             kinds.Add(kind);
         }

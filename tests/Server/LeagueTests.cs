@@ -96,6 +96,26 @@ public class LeagueTests
         Assert.Equal(wins, (int?)standing["data"]!["leagues"]!["userLeague"]!["endedSeason"]?["seasonSummary"]!["wins"]);
     }
 
+    [Theory]
+    [InlineData(4, 1)]
+    [InlineData(10, null)]
+    public async Task Who_climbs_in_the_middle_of_a_season_keeps_his_boost(int played, int? boost)
+    {
+        await using var server = await TestServer.StartAsync();
+        var id = await server.PlayAsGuest();
+        var english = server.Service<World>().Footballers.First(footballer => footballer.Country == "GB-ENG");
+        await server.Change(id, player =>
+        {
+            player.Unlocks.Add(new("", RewardKind.LeagueTier, "1"));
+            player.Cards.AddRange([new() { Id = "one", Footballer = english.Id }, new() { Id = "other", Footballer = english.Id }]);
+            (player.Leagues[0].Best, player.Leagues[0].Season.Boost) = (12, 1);
+            player.Leagues[0].Season.Matches[..played].ForEach(match => match.Score = new(1, 0));
+        });
+
+        Assert.Null(TestServer.Refusal(await Do(server, "upgradeLeagueTier", 0)));
+        Assert.Equal((1, boost), (server.Player(id).Leagues[0].Tier, server.Player(id).Leagues[0].Season.Boost));
+    }
+
     [Fact]
     public async Task A_league_that_is_closed_or_anothers_is_refused()
     {

@@ -54,7 +54,7 @@ sealed class InterruptionOperations(World world, LeagueAnswers leagues, LeagueCl
         var given = season.Prize = rewards.Redeem(transaction, player, bundle).Single();
         if (prize.Kind == RewardKind.LeagueBoost)
         {
-            // it is the season's, and ends with it
+            // it is the season's, and ends with its last match
             player.Unlocks.Remove(given.Reward);
             season.Boost = int.Parse(prize.Value);
         }
@@ -68,10 +68,13 @@ sealed class InterruptionOperations(World world, LeagueAnswers leagues, LeagueCl
         return [.. prizes.Select((_, corner) => open[corner % open.Length])];
     }
 
-    /// <summary>After the last match a boost would lift nothing. And a newcomer's first pack must be that of his first season: its card is the star of the guide's lesson.</summary>
+    /// <summary>
+    /// After the last match a boost would lift nothing, and where he has brought one along from the tier below, another would only take its place.
+    /// And a newcomer's first pack must be that of his first season: its card is the star of the guide's lesson.
+    /// </summary>
     bool CanBeWon(string kind, PlayerLeague entry, bool isOver) => kind switch
     {
-        RewardKind.LeagueBoost => !isOver,
+        RewardKind.LeagueBoost => !isOver && (entry.Season.Boost is null || entry.Season.Prize?.Reward.Kind == kind),
         RewardKind.Pack => entry.Tier != world.League(League.Tutorial).Tiers[0].Id,
         _ => true,
     };

@@ -33,16 +33,16 @@ sealed class LeagueOperations(World world, Seasons seasons, Demands demands, Lad
         return answers.Progress(player, entry);
     }
 
-    /// <summary>What is left of the running season ends with the tier.</summary>
+    /// <summary>What is left of the running season ends with the tier. The boost that its free kick has won comes along.</summary>
     [Mutation("leagues.upgradeLeagueTier")]
     public object Climb(Transaction transaction, Player player, LeagueInput input)
     {
         var (entry, league) = (Find(player, input.LeagueId), world.League(input.LeagueId));
         if (demands.ToClimb(player, entry).Exists(demand => !demand.IsMet))
             throw new Refusal("The next tier asks for more.", "requirements_unmet");
-        var next = league.After(league.Tier(entry.Tier))!;
+        var (next, boost) = (league.After(league.Tier(entry.Tier))!, entry.Season.IsOver ? null : entry.Season.Boost);
         entry.Begin(seasons.Draw(player, league, next, transaction.Now));
-        (entry.Tier, entry.Best) = (next.Id, 0);
+        (entry.Tier, entry.Best, entry.Season.Boost) = (next.Id, 0, boost);
         transaction.Announce(new TierClimbed(player, league, next));
         return answers.Progress(player, entry);
     }
