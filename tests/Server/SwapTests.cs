@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Velmora.Server.Boards;
 using Velmora.Server.Content;
 using Velmora.Server.Players;
 using Velmora.WorldTool;
@@ -29,7 +30,7 @@ public class SwapTests
     }
 
     [Fact]
-    public async Task TheCardsLeaveOnceAndTheNamedCardComes()
+    public async Task TheCardsLeaveOnceAndTheNamedCardComesInAPackThatCounts()
     {
         await using var server = await TestServer.StartAsync();
         var id = await Begin(server);
@@ -42,8 +43,11 @@ public class SwapTests
         await server.Restart();
         Assert.NotNull(TestServer.Refusal(await Complete(server, attempt)));
         Assert.Equal(["d2", "d0", "d1"], Placed((await Attempts(server)).Single()!));
+        var (events, now) = (server.Service<PartnerEvents>(), server.Clock.GetUtcNow());
+        events.SkipTo("REDEEM_CARD_PACK", now);
         await server.Ask("mutation ($input: X!) { user { redeemRewardBundle(input: $input) { id } } }", new { input = new { bundleId = (string)done["rewardBundleId"]! } });
 
+        Assert.Equal(1, server.Service<ScoreStore>().Find(events.Running(now).Id, id)?.Score);
         var cards = server.Player(id).Cards;
         Assert.Equal(promised, (cards[^1].Footballer, cards.Count));
         Assert.DoesNotContain(cards, card => card.Id is "d0" or "d1" or "d2");
