@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Velmora.Server.Boards;
 using Velmora.Server.Content;
 using Velmora.Server.Drills;
 using Velmora.Server.Players;
@@ -134,6 +135,18 @@ public sealed class ScoutTests : IAsyncLifetime
             }
             return Drill();
         }
+    }
+
+    [Fact]
+    public async Task Each_bought_find_counts_in_the_event_for_transfers()
+    {
+        var (events, now) = (_server.Service<PartnerEvents>(), _server.Clock.GetUtcNow());
+        events.SkipTo("BUY_APLAYER", now);
+        await Do(Purchase, First.Id);
+        await Do(Gift, First.Id);
+        await Do(Purchase, First.Id, "unknown");
+
+        Assert.Equal(2, _server.Service<ScoreStore>().Find(events.Running(now).Id, _id)?.Score);
     }
 
     [Fact]

@@ -3,13 +3,14 @@ using Velmora.Server.Cards;
 using Velmora.Server.Changes;
 using Velmora.Server.Matches;
 using Velmora.Server.Rewards;
+using Velmora.Server.Scout;
 using Velmora.Server.Shop;
 
 namespace Velmora.Server.Boards;
 
 /// <summary>Which deed counts in which partner event. Clients cheer by themselves for purchases, so the shop's rules are theirs.</summary>
 sealed class PartnerDeeds(PartnerEvents events)
-    : IListener<MatchEnded>, IListener<CardPlaced>, IListener<PackOpened>, IListener<CardUpgraded>, IListener<ItemBought>, IListener<FreeGemsClaimed>
+    : IListener<MatchEnded>, IListener<CardPlaced>, IListener<PackOpened>, IListener<CardUpgraded>, IListener<ItemBought>, IListener<FindBought>, IListener<FreeGemsClaimed>
 {
     public void Hear(Transaction transaction, MatchEnded match)
     {
@@ -33,6 +34,8 @@ sealed class PartnerDeeds(PartnerEvents events)
         if (bought.Ware.Footballer is not null || bought.Ware.Pack is not null)
             events.Count(bought.Player, "BUY_APLAYER", transaction.Now);
     }
+
+    public void Hear(Transaction transaction, FindBought bought) => events.Count(bought.Player, "BUY_APLAYER", transaction.Now);
 
     public void Hear(Transaction transaction, FreeGemsClaimed claimed) => events.Count(claimed.Player, "BUY_ANY_ITEM", transaction.Now);
 }

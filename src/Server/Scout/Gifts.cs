@@ -30,7 +30,7 @@ sealed class Gifts(World world, Scouting scouting, Database database, RewardGive
     [Mutation("rewardTracks.giftTalentScoutRecommendation")]
     public object Send(Transaction transaction, Player player, ScoutOperations.BuyInput input)
     {
-        var (find, paid) = scouting.Take(player, input.RecommendationId, input.CurrencyType, transaction.Now);
+        var (find, paid) = scouting.Take(transaction, player, input.RecommendationId, input.CurrencyType);
         if (find.IsTopDrop)
             throw new Refusal("The scout's best find can't be given away.", "not_for_sale");
         var id = RandomNumberGenerator.GetHexString(32, lowercase: true);

@@ -29,7 +29,7 @@ sealed class ScoutOperations(World world, Scouting scouting, RewardGiver rewards
     [Mutation("rewardTracks.purchaseTalentScoutRecommendation")]
     public object Purchase(Transaction transaction, Player player, BuyInput input)
     {
-        var (find, _) = scouting.Take(player, input.RecommendationId, input.CurrencyType, transaction.Now);
+        var (find, _) = scouting.Take(transaction, player, input.RecommendationId, input.CurrencyType);
         Scouting.Sign(transaction, player, find.Footballer);
         rewards.Promise(player, BundleKind.Scout, find.Id, ScoutTrack.Points(Rules.Points.Recruit));
         return new { recommendationId = find.Id };

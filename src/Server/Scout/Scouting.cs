@@ -75,11 +75,12 @@ sealed class Scouting(World world, SecretDice chance, Switches switches)
     }
 
     /// <summary>Takes the price, and the card out of the deal.</summary>
-    public (Find Find, Cost Paid) Take(Player player, string id, string currency, DateTimeOffset now)
+    public (Find Find, Cost Paid) Take(Transaction transaction, Player player, string id, string currency)
     {
-        var find = Offered(player, id, isLocked: false, now);
+        var find = Offered(player, id, isLocked: false, transaction.Now);
         var paid = Charge(player, Prices(find), currency);
         Replace(player, find with { IsTaken = true });
+        transaction.Announce(new FindBought(player));
         return (find, paid);
     }
 
