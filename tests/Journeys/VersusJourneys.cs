@@ -37,6 +37,12 @@ public class VersusJourneys
         await player.Until(() => player.CanPress("Cancel"), "be asked again");
         await player.Keys(Key.Escape);
         await player.Keys(Key.Right, Key.Left, Key.Enter);
+        // whoever presses more often than he reads joins no side
+        for (var press = 0; press < 6; press++)
+        {
+            await player.Pass(0.35);
+            await player.Keys(Key.Enter);
+        }
         await player.PressByKeys("Join");
         await player.See(Terms.Get("DueloX/YourPoints"));
         await Picture(player, "summary");
