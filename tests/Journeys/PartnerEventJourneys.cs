@@ -98,6 +98,7 @@ public class PartnerEventJourneys
         player.Type($" {code.ToLowerInvariant()} ");
         await player.Keys(Key.Enter);
         await player.See($"Team up with {friend.Stored.Name}?");
+        await HurryOn(player);
         player.Picture("confirm");
         await player.Press("Cancel");
         await player.Press("Search");
@@ -440,6 +441,16 @@ public class PartnerEventJourneys
     }
 
     static async Task<bool> HasDot(Journey player) => (await player.Find<HomeLeaderboardEventWidget>()).FindControl<Control>("Notification")!.IsVisible;
+
+    /// <summary>Presses Enter more often than anybody reads.</summary>
+    static async Task HurryOn(Journey player)
+    {
+        for (var press = 0; press < 5; press++)
+        {
+            await player.Keys(Key.Enter);
+            await player.Pass(0.35);
+        }
+    }
 
     static Task In(Journey player, LeaderboardEventView.EViewState state) => player.Find<LeaderboardEventView>(view => view.State == state);
 
