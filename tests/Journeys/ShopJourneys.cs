@@ -277,6 +277,23 @@ public class ShopJourneys
         }
     }
 
+    [AvaloniaFact]
+    public async Task Who_presses_on_at_a_price_in_coins_that_he_lacks_pays_no_gems()
+    {
+        await using var player = Journey.Start(motion: true);
+        await player.SignInToBuy(coins: 0, gems: 2000);
+        await Enter(player, ShopSections.BoostersPack);
+        await player.Touch(await player.Find<ShopBaseButton>(tile => tile is { CurrencyType: CurrencyType.COINS, Price: > 0 } && player.IsOnTop(tile)));
+        await player.Pass(1.2);
+        var buy = player.Middle(await player.Find<Button>(button => button.Name == "Action"));
+        for (var press = 0; press < 5; press++)
+        {
+            await player.Touch(buy);
+            await player.Pass(1.2);
+        }
+        Assert.Equal((0, 2000), player.Money);
+    }
+
     [AvaloniaTheory]
     [InlineData("held")]
     [InlineData("refused")]
