@@ -105,9 +105,10 @@ public class ClubJourneys
         await player.Keys(Key.Escape);
         await Step(player, 5, Claimed);
 
+        var claims = player.Line.Count("redeemRewardBundle");
         await player.While(player.Go(EGameState.MainMenu));
         await player.Pass(3);
-        Assert.False(player.Sees("+ 1"));
+        Assert.Equal((claims, false), (player.Line.Count("redeemRewardBundle"), player.Sees("+ 1")));
         await player.Change(club => club.Wallet["STAMINA_REFILL_BOOSTER"] = 19);
         await player.While(player.Get<PlayerManager>().RefreshPlayerWallet());
         await player.While(player.Go(EGameState.Shop));
