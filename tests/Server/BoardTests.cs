@@ -203,21 +203,6 @@ public class BoardTests
         Assert.DoesNotContain(server.Rows(), row => row.StartsWith("scores") && row.Contains(host));
     }
 
-    [Fact]
-    public async Task ThePrizeOfAnEndedEventStaysAlsoWhenThePartnerDeletesHimselfBeforeItIsPaid()
-    {
-        await using var server = await TestServer.StartAsync();
-        var (host, code, contest) = await Host(server);
-        await Win(server, host, 200);
-        var guest = await server.PlayAsGuest();
-        await Accept(server, code, contest);
-        server.Clock.Turn(TimeSpan.FromDays(1));
-        await server.Service<Transactions>().Run(transaction => transaction.Delete(host));
-
-        await Event(server);
-        Assert.Equal("gold_five", Assert.Single(server.Player(guest).Bundles, bundle => bundle.Kind == BundleKind.RotatingEvent).Rewards[0].Value);
-    }
-
     /// <summary>A new player who has joined the event, and is the one who asks.</summary>
     static async Task<(string Id, string Code, string Event)> Host(TestServer server)
     {

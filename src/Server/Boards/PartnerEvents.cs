@@ -17,7 +17,7 @@ sealed record PartnerEvent(int Number, EventRound Round, Board Board)
 /// One event follows the other without a pause, and each counts one kind of deed. A player's first deed, or a partner's code, makes him take part;
 /// after the end his rank is paid once.
 /// </summary>
-sealed class PartnerEvents(World world, ScoreStore scores, Ranking ranking, RewardGiver rewards, SecretDice chance, Switches switches) : ICatchUp, IListener<PlayerLeaves>
+sealed class PartnerEvents(World world, ScoreStore scores, Ranking ranking, RewardGiver rewards, SecretDice chance, Switches switches) : ICatchUp
 {
     const string IdPrefix = "partners-";
 
@@ -86,13 +86,6 @@ sealed class PartnerEvents(World world, ScoreStore scores, Ranking ranking, Rewa
             if (scores.Find(contest.Id, player.Id) is { } entry && Rules.PrizeOf(ranking.RankOf(contest.Board, entry)) is { } prize)
                 rewards.Promise(player, BundleKind.RotatingEvent, contest.Id, prize);
         }
-    }
-
-    /// <summary>What has ended is paid to his partners first: afterwards they have only their own points.</summary>
-    public void Hear(Transaction transaction, PlayerLeaves leaving)
-    {
-        foreach (var partner in scores.PartnersOf(leaving.Id))
-            transaction.Find(partner);
     }
 
     void Join(PartnerEvent contest, Player player, DateTimeOffset now)

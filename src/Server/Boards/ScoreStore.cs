@@ -22,10 +22,6 @@ sealed class ScoreStore(Database data) : IListener<PlayerRenamed>
     public List<Entry> Best(string board, int count) =>
         data.All($"{Select} where board = $board and team = player order by score desc, reached, team limit $count", Read, ("$board", board), ("$count", count));
 
-    /// <summary>On all boards.</summary>
-    public List<string> PartnersOf(string player) =>
-        data.All("select distinct player from scores where partner = $player", row => row.GetString(0), ("$player", player));
-
     public int CountAhead(string board, Entry entry) => data.First(
         """
         select (select count(*) from scores where board = $board and team = player and score > $score)

@@ -41,7 +41,6 @@ sealed class Transaction(DateTimeOffset now, PlayerMemory memory, PlayerRows row
     /// <summary>With all that any feature's tables know of him.</summary>
     public void Delete(string id)
     {
-        Announce(new PlayerLeaves(id));
         rows.Delete(id);
         _taken.Remove(id);
         _deleted.Add(id);
