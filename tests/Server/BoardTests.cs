@@ -116,7 +116,7 @@ public class BoardTests
                 foreach (var bought in new[] { ware, ware, ware with { Pack = world.Shop.Packs[0] }, ware with { Footballer = world.Footballers[0] } })
                     transaction.Announce(new ItemBought(player, bought));
                 transaction.Announce(new FreeGemsClaimed(player, 5));
-                transaction.Announce(new PackOpened(player, "bronze_five", []));
+                transaction.Announce(new PackOpened(player, []));
                 transaction.Announce(new CardUpgraded(player, player.Cards[0]));
                 transaction.Announce(new CardPlaced(player, player.Cards[0], world.Album.Flowers[0].Sets[0]));
             });

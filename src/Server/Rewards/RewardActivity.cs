@@ -5,8 +5,7 @@ namespace Velmora.Server.Rewards;
 /// <summary>All that was in the bundle is the player's now. Its source listens for its own kind.</summary>
 sealed record BundleClaimed(Player Player, RewardBundle Bundle, IReadOnlyList<GivenReward> Given);
 
-/// <param name="Pack">Its key, or the id of the footballer who was promised by name.</param>
-sealed record PackOpened(Player Player, string Pack, IReadOnlyList<OwnedCard> Cards);
+sealed record PackOpened(Player Player, IReadOnlyList<OwnedCard> Cards);
 
 /// <param name="Amount">What the player has really got: a booster stops at its cap.</param>
 /// <param name="Cards">Those of a pack.</param>

@@ -54,10 +54,10 @@ sealed class RewardGiver(World world, SecretDice chance)
     GivenReward Give(Transaction transaction, Player player, BundledReward reward)
     {
         if (reward.Kind == RewardKind.Pack)
-            return new(reward, Cards: Open(transaction, player, reward.Value, new PackDrum(world, FindPack(reward.Value), transaction.Now).Draw(chance.For(player))));
+            return new(reward, Cards: Open(transaction, player, new PackDrum(world, FindPack(reward.Value), transaction.Now).Draw(chance.For(player))));
         // players see it come in a pack, too
         if (reward.Kind == RewardKind.Card)
-            return new(reward, Cards: Open(transaction, player, reward.Value, [world.Footballer(Number(reward.Value))]));
+            return new(reward, Cards: Open(transaction, player, [world.Footballer(Number(reward.Value))]));
         if (!IsAmount(reward.Kind))
         {
             player.Unlocks.Add(reward);
@@ -82,11 +82,11 @@ sealed class RewardGiver(World world, SecretDice chance)
         Promise(player, BundleKind.TrackTask, BundleKind.NoRoom, [rest, .. kept ?? []]);
     }
 
-    static List<OwnedCard> Open(Transaction transaction, Player player, string pack, IEnumerable<Footballer> footballers)
+    static List<OwnedCard> Open(Transaction transaction, Player player, IEnumerable<Footballer> footballers)
     {
         List<OwnedCard> cards = [.. footballers.Select(footballer => new OwnedCard { Id = Guid.NewGuid().ToString(), Footballer = footballer.Id, StaminaAt = transaction.Now })];
         player.Cards.AddRange(cards);
-        transaction.Announce(new PackOpened(player, pack, cards));
+        transaction.Announce(new PackOpened(player, cards));
         return cards;
     }
 
