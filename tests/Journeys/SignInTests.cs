@@ -97,6 +97,7 @@ public sealed class SignInTests : IAsyncLifetime
         Assert.True((await machine.Login.DoEmailLoginAsync(Email, Password)).Success);
 
         Assert.NotEqual(guest, machine.Player!.CoreId);
+        Assert.Equal(EGameState.MainMenu, machine.States[^1]);
     }
 
     [AvaloniaFact]

@@ -42,8 +42,8 @@ public sealed class LoginService : IDisposable
     /// <summary>This machine knew nobody.</summary>
     public bool IsNewPlayer => LoginTrigger is LoginTrigger.FtueNewUserFlow or LoginTrigger.PickYourStarFlow;
 
-    /// <summary>Its player has only just come, unless he was a guest here until now.</summary>
-    bool IsNewAccount => LoginTrigger != LoginTrigger.SettingLogin && !_player.GetFtueCompletionStatus();
+    /// <summary>Nobody was signed in here, and the account's player has the tutorial before him.</summary>
+    bool IsNewAccount => LoginTrigger is LoginTrigger.Default or LoginTrigger.SettingLogout && !_player.GetFtueCompletionStatus();
 
     /// <summary>The sign-in screen was opened from another one, to which the player may return.</summary>
     public bool CanBack => LoginTrigger is LoginTrigger.ExistingUserFlow or LoginTrigger.SettingLogin or LoginTrigger.PickYourStarFlow;
