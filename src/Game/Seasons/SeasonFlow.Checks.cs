@@ -23,18 +23,15 @@ public sealed partial class SeasonFlow
 
     bool IsFreeKickDue(int comingPoints = 0) => Visit.IsFreeKickDue(_record.Points + comingPoints);
 
-    Task<BackendAnswer<List<Bundle>>> RequestFreeKick()
-    {
-        var drawing = _leagues.DrawFreeKick(_leagues.SelectedLeagueId);
-        _prizeClaim = drawing;
-        return drawing;
-    }
+    Task<BackendAnswer<List<Bundle>>> RequestFreeKick() => _leagues.DrawFreeKick(_leagues.SelectedLeagueId);
 
     /// <summary>One whose prize was asked for is taken. One that the server doesn't grant is asked for again after the next match.</summary>
     async Task CheckForFreeKick()
     {
         if (_freeKickRequest == null && !IsFreeKickDue()) return;
-        if (await WaitFor(_freeKickRequest ?? RequestFreeKick()) is not { Data: [var prize, ..] won, Errors.Count: <= 1 }) return;
+        var answer = await WaitFor(_freeKickRequest ??= RequestFreeKick());
+        _freeKickRequest = null;
+        if (answer is not { Data: [var prize, ..] won, Errors.Count: <= 1 }) return;
         Visit.IsFreeKickOpen = false;
         _stored.SetFreeKick(_record.LeagueId, _record.FreeKick = RewardUtils.GetRewardData(won));
 

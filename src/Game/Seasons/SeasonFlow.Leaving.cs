@@ -32,7 +32,7 @@ public sealed partial class SeasonFlow
         RefreshStanding();
         Detached.Run(async () =>
         {
-            await Task.WhenAll(_rewardClaim, _prizeClaim);
+            await Task.WhenAll(_rewardClaim, _freeKickRequest ?? Task.CompletedTask);
             await _player.RefreshCardsAndWallet();
         });
     }

@@ -37,7 +37,7 @@ public sealed partial class SeasonFlow(ISeasonScreen screen, CancellationToken t
     SeasonData _record = null!;
     int _startingPoints;
     List<RewardEntry> _matchRewards = [];
-    Task _rewardClaim = Task.CompletedTask, _xpClaim = Task.CompletedTask, _prizeClaim = Task.CompletedTask;
+    Task _rewardClaim = Task.CompletedTask, _xpClaim = Task.CompletedTask;
 
     /// <summary>None until the season has begun.</summary>
     public SeasonVisit Visit { get; private set; } = null!;
