@@ -266,6 +266,7 @@ public class TierClimbJourneys
         await player.Until(() => !player.Leagues.ProgressionFetchInProgress, "get all answers");
         Assert.Equal(player.Stored.Leagues.Single().Season.Matches.Select(match => match.Id), player.Leagues.GetCurrentLeagueProgression()!.SeasonMatches);
         Assert.Equal(SecondTier, player.Leagues.GetCurrentTierIdForLeague(England, isUnlocked: true));
+        Assert.NotNull(player.Leagues.GetCurrentLeagueProgression()!.SeasonStatBoost);
     }
 
     /// <summary>As after a climb on a bad line.</summary>
@@ -289,6 +290,7 @@ public class TierClimbJourneys
         await player.Change(club =>
         {
             club.Unlocks.Add(new("key", RewardKind.LeagueTier, $"{SecondTier}"));
+            club.Leagues.Single().Season.Boost = 0;
             foreach (var match in club.Leagues.Single().Season.Matches[..won]) match.Score = new(1, 0);
         });
         await player.While(player.Leagues.RefreshSpecificLeagueProgressions(player.Leagues.GetCurrentUserLeagueId()));

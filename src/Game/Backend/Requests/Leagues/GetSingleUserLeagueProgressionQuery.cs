@@ -5,7 +5,7 @@ public sealed class GetSingleUserLeagueProgressionQuery(string userLeagueId) : B
     $$"""
     query Leagues ($userLeagueId:GetUserLeagueInput!) { leagues { userLeague(input: $userLeagueId) {
       {{LeagueSelection.League}} {{LeagueSelection.Upgrade}} startTime endTime
-      currentTier { {{LeagueSelection.Tier}} {{LeagueSelection.Boost}} bestSeasonPoints seasonSummary { {{LeagueSelection.Summary}} } }
+      currentTier { {{LeagueSelection.Tier}} bestSeasonPoints seasonSummary { {{LeagueSelection.Summary}} } }
       nextTierSeasonRewardTrack { seasonTargets { objectiveType targetValue rewards { {{RewardSelection.AnyReward}} } } }
     } } }
     """,

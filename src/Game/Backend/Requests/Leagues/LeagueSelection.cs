@@ -12,14 +12,12 @@ static class LeagueSelection
         """;
 
     public const string Tier = $$"""
-        tierId tierNumber playedMatches currentPoints seasonMatches shootingDrill { targetPoints rewardBundleId }
+        tierId tierNumber playedMatches currentPoints seasonMatches shootingDrill { targetPoints rewardBundleId } seasonStatBoost { {{Stats}} }
         opponentTactics {
           matchNumber impactDuration requiredClubLevelForPaidTactics
           chosenOpponentTactic { {{Tactic}} } chosenPlayerTactic { {{Tactic}} } availableTacticsForPlayer { {{Tactic}} price { price currency } }
         }
         """;
-
-    public const string Boost = $$"""seasonStatBoost { {{Stats}} }""";
 
     public const string Summary = "wins losses draws currentPoints coins supporters eventTokens";
 

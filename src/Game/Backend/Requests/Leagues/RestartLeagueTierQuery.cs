@@ -5,7 +5,7 @@ public sealed class RestartLeagueTierQuery(int leagueId) : BackendMutation<UserL
     "leagues.restartLeagueTier",
     $$"""
     mutation Leagues($leagueId: RestartLeagueTierInput!) { leagues { restartLeagueTier(input: $leagueId) {
-      {{LeagueSelection.League}} currentTier { {{LeagueSelection.Tier}} {{LeagueSelection.Boost}} }
+      {{LeagueSelection.League}} currentTier { {{LeagueSelection.Tier}} }
     } } }
     """,
     new { leagueId = new { leagueId } });
