@@ -214,6 +214,24 @@ public class TierClimbJourneys
         Assert.False(player.Sees("That didn't work"));
     }
 
+    [AvaloniaTheory]
+    [InlineData(4)]
+    [InlineData(10)]
+    public async Task No_climb_ends_a_season_before_its_free_kick_is_taken(int played)
+    {
+        await using var player = Journey.Start();
+        await EarnSecondTier(player);
+        await player.Change(club => club.Leagues.Single().Season.Matches[..played].ForEach(match => match.Score = new(1, 0)));
+        // the game hasn't heard yet what the last match has earned
+        var progression = player.Leagues.GetCurrentLeagueProgression()!;
+        (progression.TotalPoints, progression.IsOutdated) = (0, true);
+        var gems = player.Money.Gems;
+        player.ExpectError("Failed to upgrade league tier");
+        using (player.Line.Cut("pickShootingDrillReward")) Assert.Equal(-1, await player.While(player.Leagues.UpgradeLeagueTier()));
+        Assert.Equal(SecondTier, await player.While(player.Leagues.UpgradeLeagueTier()));
+        Assert.Equal(gems + 37, player.Money.Gems);
+    }
+
     [AvaloniaFact]
     public async Task A_climb_of_which_the_game_never_heard_is_known_at_home()
     {

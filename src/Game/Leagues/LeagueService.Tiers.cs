@@ -16,6 +16,8 @@ public sealed partial class LeagueService
     {
         if (CurrentLeague is not { } league || ExpectProgression(league.Id) is not { CurrentTier: var left } progression) return -1;
         var account = _account;
+        // its last match may have earned the free kick
+        if (progression.IsOutdated) await RefreshProgressionInTurn(league.Id);
         var answer = await TakeMissedFreeKick(progression) ? await _queries.Send(new UpgradeLeagueTierQuery(league.Id)) : null;
         if (account != _account) return -1;
         // the climb holds even when the requests that follow fail
