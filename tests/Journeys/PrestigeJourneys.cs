@@ -173,7 +173,7 @@ public class PrestigeJourneys
     {
         await using var player = Journey.Start(name: $"PrestigeGain{points}{allowRedirect}");
         await Enter(player, before);
-        player.Seen<LeagueSquadReputationPanel>().Single().StartIncrement(points, allowRedirect);
+        player.Seen<LeagueSquadReputationPanel>().Single().StartIncrement(points, () => allowRedirect);
         await player.See($"{points} / {player.Leagues.GetCurrentActiveLeagueRewardRequiredPoint()}");
         await player.Pass(1);
         if (opens) await player.Find<LeagueRewardsView>();

@@ -46,9 +46,9 @@ public partial class LeagueSquadReputationPanel : UserControl
         return NextReward.Init(currentPoints);
     }
 
-    /// <param name="allowRedirect">A bar that gets full opens the rewards.</param>
-    /// <param name="show">What the rewards must not cover: they open after it. False when the player has hurried it: he is on his way elsewhere.</param>
-    public void StartIncrement(int newPoints, bool allowRedirect, Task<bool>? show = null)
+    /// <param name="opensRewards">Whether a bar that has got full opens the rewards.</param>
+    /// <param name="show">What the rewards must not cover: they open after it.</param>
+    public void StartIncrement(int newPoints, Func<bool>? opensRewards = null, Task? show = null)
     {
         if (_points >= newPoints) return;
         var getsFull = _points < Bar.Maximum && Bar.Maximum <= newPoints;
@@ -57,8 +57,8 @@ public partial class LeagueSquadReputationPanel : UserControl
         Detached.Run(async () =>
         {
             await Fill(newPoints, token);
-            if (show != null) allowRedirect &= await show.WaitAsync(token);
-            if (allowRedirect && getsFull && !_ftue.IsActive && !_ftue.CanTriggerCardUpgradeFtue && this.IsActiveInScene()) await OpenLeagueRewardsView(fromSeason: false);
+            if (show != null) await show.WaitAsync(token);
+            if (getsFull && opensRewards?.Invoke() == true && !_ftue.IsActive && !_ftue.CanTriggerCardUpgradeFtue && this.IsActiveInScene()) await OpenLeagueRewardsView(fromSeason: false);
         });
     }
 

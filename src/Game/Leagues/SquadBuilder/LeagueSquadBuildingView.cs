@@ -44,7 +44,7 @@ public sealed partial class LeagueSquadBuildingView : SquadBuildingView
     readonly Bag _whileOpen = new();
 
     LeagueTierConfig? _currentTierConfig, _nextTierConfig;
-    Task<bool> _xpShow = Task.FromResult(true);
+    Task _xpShow = Task.CompletedTask;
 
     public LeagueSquadBuildingView()
     {
@@ -190,21 +190,20 @@ public sealed partial class LeagueSquadBuildingView : SquadBuildingView
             squadBuildingInfo: Info with { TriggerStaminaPanel = false }));
     }
 
-    void UpdatePrestigeProgression(Task<bool> xpShow)
+    void UpdatePrestigeProgression(Task xpShow)
     {
         if (LastSeason is not { SessionStartingPoints: not null } season) return;
-        _controls.Reputation.StartIncrement(_leagues.GetCurrentLeaguePoints(), allowRedirect: !Info.TriggerStaminaPanel, xpShow);
+        // who has hurried the show is on his way elsewhere
+        _controls.Reputation.StartIncrement(_leagues.GetCurrentLeaguePoints(), () => !Info.TriggerStaminaPanel && !_covers.XpDistribution.IsSkipped, xpShow);
         season.SessionStartingPoints = null;
     }
 
-    /// <summary>False when the player has hurried it.</summary>
-    async Task<bool> StartXpDistribution(CancellationToken closed)
+    async Task StartXpDistribution(CancellationToken closed)
     {
-        if (LastSeason is not { } season) return true;
+        if (LastSeason is not { } season) return;
         await _covers.XpDistribution.DistributeXP(Pitch, season.XpDistributions, closed);
         await _frames.Next(closed);
         RefreshTopBarStats();
-        return !_covers.XpDistribution.IsSkipped;
     }
 
     /// <summary>

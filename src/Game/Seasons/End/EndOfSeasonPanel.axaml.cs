@@ -42,7 +42,7 @@ public partial class EndOfSeasonPanel : EndOfSeasonPanelBase
         Detached.Run(() => Reputation.Init(
             StartingPoints, Leagues.GetCurrentActiveLeagueRewardRequiredPoint(), Leagues.GetCurrentActiveLeagueRewardMinThreshold(StartingPoints),
             _player.GetFtueCompletionStatus(), Leagues.CurrentLeague!.CountryCode, points - StartingPoints));
-        Reputation.StartIncrement(points, allowRedirect: false);
+        Reputation.StartIncrement(points);
         await Track.FillTo(points, token);
         var end = _frames.GameTime + DelayAfterTrackIncrementationDone;
         await _frames.Until(() => IsLeaving || _frames.GameTime >= end, token);
