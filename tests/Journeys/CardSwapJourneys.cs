@@ -56,8 +56,11 @@ public class CardSwapJourneys
         player.Picture("after");
     }
 
-    [AvaloniaFact]
-    public async Task Enter_brings_on_no_better_card_that_costs_the_team_a_trait_worth_more()
+    [AvaloniaTheory]
+    [InlineData(100)]
+    [InlineData(100, "UpgradeOption", "SwapOption")]
+    [InlineData(10, "SwapOption")]
+    public async Task Enter_brings_on_no_better_card_that_costs_the_team_a_trait_worth_more(int stamina, params string[] options)
     {
         await using var player = Journey.Start();
         await player.SignInWithKnownEleven(stored =>
@@ -66,10 +69,12 @@ public class CardSwapJourneys
             // three of the World Stage lift the whole team, and the keeper is one of them
             foreach (var (id, area) in new[] { ("weak", "GK"), ("card9", "ST"), ("card10", "RW") })
                 stored.Cards[stored.Cards.IndexOf(stored.Card(id))] = new() { Id = id, Footballer = KnownEleven.Footballers.First(one => one.Area == area && one is { Edition: "stage", Overall: < 76 }).Id };
+            stored.Card("weak").Stamina = stamina;
         });
         await player.OpenSquad();
         await player.InspectOnPitch("weak");
-        await player.Pass(1);
+        foreach (var option in options) await player.PressByKeys(option);
+        await player.Pass(1.2);
         player.Picture();
         Assert.Equal("good", player.Seen<CardInspectorView>().Single().QuickSwap?.FootballerId);
 

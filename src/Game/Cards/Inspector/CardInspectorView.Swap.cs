@@ -1,4 +1,5 @@
 using Avalonia.Controls;
+using Avalonia.Input;
 using Avalonia.Interactivity;
 using Velmora.Game.Backend;
 using Velmora.Game.Framework;
@@ -56,7 +57,11 @@ public partial class CardInspectorView
     /// <summary>A better card may cost the team a trait that is worth more.</summary>
     void WeighProposal(UpdateTopBarStats tried)
     {
-        if (tried.IsChange && !Selection.IsVisible) SwapPanel.Recommend(tried.Stats.TeamOvr >= _squad.GetSquadOverall());
+        if (!tried.IsChange || Selection.IsVisible) return;
+        var isGood = tried.Stats.TeamOvr >= _squad.GetSquadOverall();
+        SwapPanel.Recommend(isGood);
+        // the keys may have been handed to it already
+        if (!isGood && SwapPanel.QuickSwap.IsFocused) SwapPanel.SwapWith.Focus(NavigationMethod.Tab);
     }
 
     void OnSwiped(ESwipeDirection direction)

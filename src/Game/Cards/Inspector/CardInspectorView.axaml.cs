@@ -248,7 +248,8 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
             TellWhyNoRefill();
         }
         // the keys go on in the panel: from the option they would pass all others
-        if (Options.Children.Any(option => option.Classes.Contains(":focus-visible")) && !MainButton.Focus(NavigationMethod.Tab)) SwapPanel.SwapWith.Focus(NavigationMethod.Tab);
+        if (Options.Children.Any(option => option.Classes.Contains(":focus-visible")))
+            (Mode == CardInspectorMode.Swap ? SwapPanel.MainButton : MainButton).Focus(NavigationMethod.Tab);
     }
 
     void TellWhyNoRefill()

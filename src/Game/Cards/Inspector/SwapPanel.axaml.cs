@@ -8,6 +8,9 @@ public partial class SwapPanel : UserControl
 {
     public SwapPanel() => InitializeComponent();
 
+    /// <summary>The proposal, if it is one to recommend, else the way to all other cards.</summary>
+    public Button MainButton => QuickSwap.Classes.Contains("primary") ? QuickSwap : SwapWith;
+
     public void Show(CardSwap swap, InspectedCards cards)
     {
         var proposition = swap.Proposition;
@@ -30,7 +33,7 @@ public partial class SwapPanel : UserControl
         QuickSwapText.SetTerm("Popups/Card_Inspector/QuickSwap", ("PARAM_VALUE", coming.CardData.Player.ShownName));
     }
 
-    /// <summary>The eye and Enter go to the proposal, if it is one to recommend, else to all other cards.</summary>
+    /// <summary>Tells whether the eye and Enter shall go to the proposal.</summary>
     public void Recommend(bool isGood)
     {
         var isFirst = isGood && QuickSwap.IsVisible;
