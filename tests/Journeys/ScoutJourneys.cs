@@ -134,6 +134,8 @@ public partial class ScoutJourneys
             await player.Pass(2);
         }
         Assert.Equal(1, player.Line.Count(Purchase));
+        await player.Keys(Key.Right, Key.Enter);
+        await player.Until(() => player.Line.Count(Purchase) == 2, "sign the next one by the same keys");
     }
 
     [AvaloniaTheory]
