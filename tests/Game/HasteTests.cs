@@ -90,6 +90,7 @@ public class HasteTests
     [InlineData("price calm", 0.8, null)]
     [InlineData("price calm", 1.1, 2)]
     [InlineData("price calm patient", 2.1, null)]
+    [InlineData("price calm patient", 2.6, 2)]
     public void Who_presses_on_gets_through_but_never_by_quick_presses_to_a_price(string classes, double pause, int? first)
     {
         _haste.Takes(null, Here);

@@ -9,9 +9,9 @@ namespace Velmora.Game.App;
 /// <summary>
 /// Tells a press that is meant from the rest of a hasty one. Whoever presses again where he pressed last may not have read what has come there
 /// meanwhile: in a row of quick presses another button takes none for a second. What costs something, or can't be taken back (class <c>calm</c>),
-/// takes only a press that comes after a second of reading; what costs something where a match is hurried (class <c>patient</c>, too), only one that
-/// ends a longer rest. A way back refuses no more than the rest of a double click. Whatever he has moved to takes a press at once. A calm button that
-/// has refused one stands dark until it takes the next (class <c>early</c>).
+/// takes only a press that comes after a second of reading; a price that comes to him unasked (class <c>patient</c>, too), only one that ends a longer
+/// rest. A way back refuses no more than the rest of a double click. Whatever he has moved to takes a press at once. A calm button that has refused one
+/// stands dark until it takes the next (class <c>early</c>).
 /// </summary>
 public sealed class Haste
 {
@@ -23,7 +23,7 @@ public sealed class Haste
 
     const double ReadingTime = 1, Watched = 3, BetweenLooks = 0.1;
 
-    /// <summary>Seconds without a press after which nobody is hurrying a match any more.</summary>
+    /// <summary>Seconds without a press after which nobody is pressing on any more.</summary>
     const double Rest = 2.5;
 
     /// <summary>In units of the stage: who moves the pointer further aims at something else.</summary>
