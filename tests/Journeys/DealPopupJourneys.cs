@@ -35,9 +35,9 @@ public class DealPopupJourneys
     }
 
     [AvaloniaTheory]
-    [InlineData("is refused", "That didn't work")]
-    [InlineData("is not answered", "The game server doesn't answer")]
-    public async Task A_paid_pack_that_does_not_open_is_opened_by_the_next_press_though_the_coins_are_gone(string opening, string told)
+    [InlineData("is refused")]
+    [InlineData("is not answered")]
+    public async Task A_paid_pack_that_does_not_open_is_opened_by_the_next_press_though_the_coins_are_gone(string opening)
     {
         await using var player = Journey.Start();
         var shop = await player.SignInToBuy(coins: 900, gems: 0);
@@ -49,7 +49,7 @@ public class DealPopupJourneys
         using (opening == "is refused" ? player.Line.Refuse("redeemPack") : player.Line.LoseAnswer("redeemPack"))
         {
             await player.Press("Buy");
-            await player.See(told);
+            await player.See("That didn't work");
         }
         Assert.True(toldTutorial.Single().IsCardPackBought);
         Assert.False(player.Sees("800"));

@@ -9,8 +9,6 @@ namespace Velmora.Game.Shop;
 /// <summary>Buying, selling and claiming. A failure is told to the player by a toast, and to the caller by false or none.</summary>
 public sealed partial class ShopService
 {
-    const string GeneralError = "MarketMenu/GeneralError";
-
     /// <summary>The caller refreshes the coins, so that they fly from where they were bought.</summary>
     public async Task<bool> StartPurchaseCoinsPack(string packId)
     {
@@ -80,7 +78,7 @@ public sealed partial class ShopService
     {
         var answer = await _orders.RedeemCardPack(userPackId);
         if (answer.Errors.Any(error => error.Code == RewardsService.NotPending)) return new();
-        if (answer.Data is not { } pack) return Fail<RedeemPack>($"Redeem pack {userPackId} Failed", answer.IsReached ? GeneralError : "LoginMenu/Unreachable");
+        if (answer.Data is not { } pack) return Fail<RedeemPack>($"Redeem pack {userPackId} Failed");
         _bus.Publish(new ShopItemPurchasedEvent(HasCards: true));
         return pack;
     }
@@ -118,9 +116,7 @@ public sealed partial class ShopService
         return true;
     }
 
-    public void ShowGenericErrorToastNotification() => TellFailure(GeneralError);
-
-    void TellFailure(string term) => _toasts.ShowNotification(new(ToastNotificationType.Error, term, Delay: 4));
+    public void ShowGenericErrorToastNotification() => _toasts.ShowNotification(new(ToastNotificationType.Error, "MarketMenu/GeneralError", Delay: 4));
 
     async Task AfterDailyPurchase(CurrencyType paid, bool hasCards)
     {
@@ -136,10 +132,10 @@ public sealed partial class ShopService
         return default;
     }
 
-    T? Fail<T>(string? log = null, string term = GeneralError)
+    T? Fail<T>(string? log = null)
     {
         if (log != null) TinyLog.Error(log);
-        TellFailure(term);
+        ShowGenericErrorToastNotification();
         return default;
     }
 }
