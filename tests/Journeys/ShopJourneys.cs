@@ -448,10 +448,11 @@ public class ShopJourneys
         await player.Change(club =>
         {
             foreach (var taken in new[] { "free-gems", shop.DailyDeals[0].ID }) club.Shop.Take(taken, player.Now, player.Now.AddHours(5));
+            club.Earn("GEMS", 10);
         });
 
         await player.Press("Claim");
-        await player.Until(() => !player.CanPress("Claim"), "read when the next gems come");
+        await player.Until(() => !player.CanPress("Claim") && player.Get<PlayerManager>().GetUserUserCurrency(CurrencyType.GEMS) == 10, "have the gems, and read when the next come");
         await player.Touch(On(player, "Deals")[0]);
         await player.Press("Action");
         await player.See("This offer has ended");

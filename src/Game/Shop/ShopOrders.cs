@@ -45,6 +45,8 @@ public sealed class ShopOrders(QueryManager queries, PlayerManager player, Rewar
     public async Task<BackendAnswer<T>> Send<T>(BackendRequest<T> request)
     {
         var answer = await queries.Send(request);
+        // perhaps he has spent it, or taken it, on another machine
+        if (answer.IsRefused) RefreshWallet();
         if (answer.IsReached) return answer;
         WasAnswerLost = true;
         bus.Publish(new ShopAnswerLostEvent());
@@ -108,9 +110,7 @@ public sealed class ShopOrders(QueryManager queries, PlayerManager player, Rewar
     {
         var session = queries.Session;
         var answer = await Send(request);
-        // perhaps he has spent it on another machine
-        if (answer.IsRefused) RefreshWallet();
-        else if (session == queries.Session) _unfinished.Add(purchase);
+        if (!answer.IsRefused && session == queries.Session) _unfinished.Add(purchase);
         return answer is { Data.Length: > 0, Errors: [] } ? answer.Data : null;
     }
 
