@@ -12,7 +12,7 @@ public class DealPopupJourneys
     [AvaloniaTheory]
     [InlineData("en")]
     [InlineData("de")]
-    public async Task A_pack_shows_its_odds_is_bought_by_one_key_and_opens(string language)
+    public async Task A_pack_shows_its_odds_is_bought_once_by_keys_and_opens(string language)
     {
         await using var player = Journey.Start(name: "Deal pack " + language, language: language);
         var shop = await player.SignInToBuy(coins: 3000, gems: 0);
@@ -25,6 +25,7 @@ public class DealPopupJourneys
         await player.Pass(1);
         player.Picture("end");
 
+        player.Key(Key.Tab);
         player.Key(Key.Enter);
         player.Key(Key.Enter);
         await player.TakePack();
@@ -54,7 +55,8 @@ public class DealPopupJourneys
         Assert.True(toldTutorial.Single().IsCardPackBought);
         Assert.False(player.Sees("800"));
 
-        await player.Press("Open");
+        await player.Pass(1.5);
+        await player.Keys(Key.Enter);
         await player.TakePack();
 
         Assert.Equal((100, cards + 5, 1), (player.Money.Coins, player.Stored.Cards.Count, _succeeded));

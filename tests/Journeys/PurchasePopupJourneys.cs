@@ -23,6 +23,7 @@ public class PurchasePopupJourneys
         await player.Pass(2);
         player.Picture();
 
+        player.Key(Key.Tab);
         player.Key(Key.Enter);
         player.Key(Key.Enter);
         player.Key(Key.Escape);

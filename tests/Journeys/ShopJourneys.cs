@@ -277,6 +277,32 @@ public class ShopJourneys
         }
     }
 
+    [AvaloniaTheory]
+    [InlineData("Offers", "Buy")]
+    [InlineData("Boosters", "Buy")]
+    [InlineData("SellCards", "Sell")]
+    public async Task Who_keeps_pressing_Enter_after_a_deal_makes_no_other(string shelf, string deal)
+    {
+        await using var player = Journey.Start(name: $"Pressing on {shelf}", motion: true);
+        await player.SignInToBuy(coins: 3000, gems: 2000);
+        await player.Own(30);
+        await Enter(player);
+        for (var step = 0; step < 80 && player.Focused?.Parent?.Name != shelf; step++) await player.Keys(Key.Tab);
+        await player.Keys(Key.Enter);
+        await player.PressByKeys(deal);
+        await player.Pass(1.2);
+        var after = (player.Money, player.Stored.Cards.Count);
+
+        for (var press = 0; press < 15; press++)
+        {
+            await player.Keys(Key.Enter);
+            await player.Pass(1.2);
+        }
+
+        Assert.NotEqual(((3000, 2000), 30), after);
+        Assert.Equal(after, (player.Money, player.Stored.Cards.Count));
+    }
+
     [AvaloniaFact]
     public async Task Who_presses_on_at_a_price_in_coins_that_he_lacks_pays_no_gems()
     {

@@ -106,7 +106,7 @@ public partial class SquadBuildingDailyDealPopup : VelmoraBaseView<SquadBuilding
 
     void ShowCost()
     {
-        Buy.IsVisible = _deal?.CanBuy == true;
+        (Buy.IsVisible, Buy.IsDefault) = (_deal?.CanBuy == true, false);
         if (_deal is not { CanBuy: true } deal) return;
         Buy.Text = Terms.Get("MarketMenu/BTN/Buy");
         Buy.SetCost(deal.Currency, deal.Price, canPay: Missing(deal) <= 0);
@@ -151,7 +151,12 @@ public partial class SquadBuildingDailyDealPopup : VelmoraBaseView<SquadBuilding
         try
         {
             if (await Buy.WhileBusy(() => Purchase(deal)) is { } pack) await Open(pack, deal, onSuccess);
-            else if (_paidPack != null) Buy.SetFree(Terms.Get("Common/Open"));
+            else if (_paidPack != null)
+            {
+                Buy.SetFree(Terms.Get("Common/Open"));
+                // Enter buys nothing, but opens what is paid
+                Buy.IsDefault = true;
+            }
             else if (_hasEnded || _shop.IsSold(deal.Id)) CloseClicked();
         }
         finally
