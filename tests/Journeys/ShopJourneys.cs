@@ -318,6 +318,10 @@ public class ShopJourneys
             await player.Pass(1.2);
         }
         Assert.Equal((0, 2000), player.Money);
+
+        await player.Pass(1.5);
+        await player.Touch(buy);
+        await player.Until(() => player.Money is { Coins: > 0, Gems: < 2000 }, "buy what he has read");
     }
 
     [AvaloniaTheory]
