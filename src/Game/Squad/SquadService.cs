@@ -114,21 +114,23 @@ public sealed partial class SquadService : IDisposable
     }
 
     /// <summary>The top bar shows what the swap would make of the team; without the two cards, the team as it is. Only the latest call counts.</summary>
-    public async Task PreviewStatsUpdateFromInspectorSwap(UserSquad? userSquad, UserFootballer? footballerOld, UserFootballer? footballerNew)
+    /// <returns>What the bar now shows of a swap, or none.</returns>
+    public async Task<SquadTeamStats?> PreviewStatsUpdateFromInspectorSwap(UserSquad? userSquad, UserFootballer? footballerOld, UserFootballer? footballerNew)
     {
         var number = ++_swapPreviews;
-        if ((userSquad ?? _player.GetPlayerSquad()) is not { } squad) return;
+        if ((userSquad ?? _player.GetPlayerSquad()) is not { } squad) return null;
         if (footballerOld == null || footballerNew == null)
         {
             _bus.Publish(new UpdateTopBarStats(_player.GetSquadTeamStats(squad), squad.Traits.ActiveTraits.Count));
-            return;
+            return null;
         }
         var tried = _player.CopySquad(squad);
         if (tried.Roster.Find(entry => entry.FootballerId == footballerOld.FootballerId) is { } place)
             (place.FootballerId, place.FootballerData) = (footballerNew.FootballerId, footballerNew);
         var preview = await _previews.FetchSquadPreview(tried, _player.DiscoveredTraits);
-        if (number == _swapPreviews && preview.PreviewSquadTeamStats is { } stats)
-            _bus.Publish(new UpdateTopBarStats(stats, preview.TraitChanges.ActiveTraits.Count, IsChange: true));
+        if (number != _swapPreviews || preview.PreviewSquadTeamStats is not { } stats) return null;
+        _bus.Publish(new UpdateTopBarStats(stats, preview.TraitChanges.ActiveTraits.Count, IsChange: true));
+        return stats;
     }
 
     /// <param name="isOut">Tells who can't come on although his record knows of no injury.</param>

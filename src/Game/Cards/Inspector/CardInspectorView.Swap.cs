@@ -55,10 +55,10 @@ public partial class CardInspectorView
     }
 
     /// <summary>A better card may cost the team a trait that is worth more.</summary>
-    void WeighProposal(UpdateTopBarStats tried)
+    async Task WeighProposal(UserFootballer proposition)
     {
-        if (!tried.IsChange || Selection.IsVisible) return;
-        var isGood = tried.Stats.TeamOvr >= _squad.GetSquadOverall();
+        if (await _swap.UpdateStateBar(proposition) is not { } tried) return;
+        var isGood = tried.TeamOvr >= _squad.GetSquadOverall();
         SwapPanel.Recommend(isGood);
         // the keys may have been handed to it already
         if (!isGood && SwapPanel.QuickSwap.IsFocused) SwapPanel.SwapWith.Focus(NavigationMethod.Tab);

@@ -131,7 +131,6 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         _bus.Subscribe<PlayerWalletUpdatedEvent>(_ => ShowCard()).AddTo(_subscriptions);
         _bus.Subscribe<RenewedEvent>(_ => ShowCard()).AddTo(_subscriptions);
         _bus.Subscribe<CollectionFetchedEvent>(_ => ShowCard()).AddTo(_subscriptions);
-        _bus.Subscribe<UpdateTopBarStats>(WeighProposal).AddTo(_subscriptions);
         _bus.Subscribe<SendUpgradeAnalytic>(upgrade => _bus.Publish(new UpgradeAnalyticEvent(upgrade.CardData, upgrade.NewTier, upgrade.FastTrack))).AddTo(_subscriptions);
     }
 
@@ -281,7 +280,7 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         {
             case CardInspectorMode.Swap:
                 SwapPanel.Show(_swap, _cards);
-                if (!Selection.IsVisible && _swap.Proposition is { } proposition) Detached.Run(() => _swap.UpdateStateBar(proposition));
+                if (!Selection.IsVisible && _swap.Proposition is { } proposition) Detached.Run(() => WeighProposal(proposition));
                 break;
             case CardInspectorMode.Upgrade: UpgradePanel.Show(_footballer.CardData); break;
             case CardInspectorMode.CollectionSet: SetsPanel.Show(_footballer); break;

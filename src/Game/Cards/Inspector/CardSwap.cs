@@ -50,8 +50,8 @@ public sealed class CardSwap(CardInspectorViewInfo info, UserFootballer inspecte
             .Except([EPitchAreaType.AM, EPitchAreaType.DM]),
     ];
 
-    /// <summary>The top bar shows what the swap would make of the team.</summary>
-    public Task UpdateStateBar(UserFootballer other) => squad.PreviewStatsUpdateFromInspectorSwap(null, With(other).Leaving, With(other).Coming);
+    /// <summary>The top bar shows what the swap would make of the team, and the caller hears it, unless something else is shown by then.</summary>
+    public Task<SquadTeamStats?> UpdateStateBar(UserFootballer other) => squad.PreviewStatsUpdateFromInspectorSwap(null, With(other).Leaving, With(other).Coming);
 
     public Task ResetBarStatPreview() => squad.PreviewStatsUpdateFromInspectorSwap(null, null, null);
 
