@@ -79,7 +79,7 @@ public static class Check
             }
             foreach (var tier in league.Tiers)
             {
-                var track = w.Ladder.SeasonTracks.GetValueOrDefault((league.Id == 9 ? "tutorial-" : "") + tier.Number) ?? [];
+                var track = w.Ladder.SeasonTracks.GetValueOrDefault(league.SeasonTrack(tier)) ?? [];
                 if (track.Length == 0 || !Rising([.. track.SkipWhile(step => step.Points == 0)]) || track[^1].Points > league.Matches * w.Ladder.Points["win"])
                     yield return $"{league.Text} {tier.Number}: season track absent, out of order or out of reach.";
                 if (track.Length > 0 && !(w.Ladder.FreeKick.FromPoints.GetValueOrDefault(tier.Number) is > 0 and var kick && kick <= track[^1].Points))

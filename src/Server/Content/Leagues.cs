@@ -25,6 +25,9 @@ public sealed record League(
     public Tier Tier(int id) => Tiers.Single(tier => tier.Id == id);
 
     public Tier? After(Tier tier) => Array.Find(Tiers, next => next.Number == tier.Number + 1);
+
+    /// <summary>Names the tier's track among <see cref="Ladder.SeasonTracks"/>. The tutorial has its own.</summary>
+    public string SeasonTrack(Tier tier) => (Id == Tutorial ? "tutorial-" : "") + tier.Number;
 }
 
 public sealed record Region(string Name, string Art, int[] Map, League[] Leagues);

@@ -10,7 +10,7 @@ sealed class LeagueTracks(World world, RewardGiver rewards) : ITracks, IListener
 {
     public const string SeasonPoints = "SeasonPoints";
 
-    public Track Season(League league, Tier tier) => Filled($"season-{tier.Id}", world.Ladder.SeasonTracks[(league.Id == League.Tutorial ? "tutorial-" : "") + tier.Number], league, league.After(tier));
+    public Track Season(League league, Tier tier) => Filled($"season-{tier.Id}", world.Ladder.SeasonTracks[league.SeasonTrack(tier)], league, league.After(tier));
 
     public Track Prestige(League league) => Filled($"league-{league.Id}", world.Ladder.PrestigeTracks[league.Prestige], league, next: null);
 
