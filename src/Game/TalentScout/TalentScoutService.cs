@@ -134,7 +134,6 @@ public sealed partial class TalentScoutService : IDisposable
             return false;
         }
         _fetchedAt = Now;
-        _rejectedCardDrop.Clear();
         SetRecommendations(deal);
         return true;
     }
@@ -142,14 +141,13 @@ public sealed partial class TalentScoutService : IDisposable
     void SetRecommendations(TalentScoutRecommendations deal)
     {
         var cards = deal.CardDrop.OrderBy(card => card.SlotNumber).ToLookup(card => card.Status);
-        // what was passed can't be had after its time
-        if (DropEndTime != deal.CardDrop[0].EndTime) _rejectedCardDrop.Clear();
         DropEndTime = deal.CardDrop[0].EndTime;
         _pendingCardDrop.Clear();
         _pendingCardDrop.AddRange(cards["PENDING"]);
         _lockCardDrop.Clear();
         _lockCardDrop.AddRange(cards["LOCKED"]);
-        _rejectedCardDrop.AddRange(cards["REJECTED"].Where(card => !_rejectedCardDrop.Exists(passed => passed.ID == card.ID)));
+        _rejectedCardDrop.Clear();
+        _rejectedCardDrop.AddRange(cards["REJECTED"]);
         AmountOfRecommendations = _pendingCardDrop.Count;
         (RefreshDropPrice, RefreshDropCurrency) = deal.RefreshPrices is [var price, ..] ? (price.Price, CurrencyOf(price)) : (-1, RefreshDropCurrency);
         _bus.Publish(new TalentScoutDealEvent());
