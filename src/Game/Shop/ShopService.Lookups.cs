@@ -43,8 +43,8 @@ public sealed partial class ShopService
     public bool TryGetDailySpecialDeal([NotNullWhen(true)] out SpecialOffer? offer) =>
         (offer = _data.SpecialOffers.Find(special => !special.Purchased && special.IsActive(_time.GetServerTime()))) != null;
 
-    /// <summary>A special offer is sold once.</summary>
-    public bool IsSold(string offerId) => AllOffers.Any(offer => offer.ID == offerId && offer.Purchased);
+    /// <summary>A special offer is sold once, and so is a card of the day.</summary>
+    public bool IsSold(string id) => AllOffers.Any(offer => offer.ID == id && offer.Purchased) || DailyDeals.Any(deal => deal.ID == id && deal.Purchased);
 
     public bool TryGetPackById(string machineName, [NotNullWhen(true)] out CardPackShop? pack) =>
         (pack = Packs.FirstOrDefault(sold => sold.PackContent.MachineName == machineName)) != null;

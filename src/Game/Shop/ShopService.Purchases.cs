@@ -33,12 +33,7 @@ public sealed partial class ShopService
     public async Task<bool> StartPurchaseDailyCard(string dailyDealId, string currency)
     {
         var answer = await _orders.Send(new PostShopPurchaseDailyCardQuery(dailyDealId, currency));
-        if (answer is not { Data.Length: > 0, Errors: [] })
-        {
-            // perhaps he has bought it on another machine
-            if (answer.IsRefused) await GetLatest(forceUpdate: true);
-            return answer.IsRefused && DailyDeals.Any(deal => deal.ID == dailyDealId && deal.Purchased) ? TellSold<bool>() : Fail<bool>();
-        }
+        if (answer is not { Data.Length: > 0, Errors: [] }) return await FailUnlessSold<bool>(dailyDealId, answer.IsRefused);
         await AfterDailyPurchase(DataUtil.CurrencyFilterToCurrencyType(currency), hasCards: true);
         return true;
     }
@@ -60,12 +55,7 @@ public sealed partial class ShopService
         var key = offer?.NameID ?? Packs.FirstOrDefault(pack => pack.PackContent.Id == packId)?.PackContent.MachineName ?? packId;
         var losses = _queries.LostAnswers;
         if (await _orders.ShopPurchaseCardPack(packId, currency, key) is not { } userPackId)
-        {
-            var isRefused = losses == _queries.LostAnswers;
-            // perhaps he has bought it on another machine
-            if (isRefused && offer != null) await GetLatest(forceUpdate: true);
-            return isRefused && IsSold(packId) ? TellSold<string>() : Fail<string>("Shop Sell Card Pack purchase failed");
-        }
+            return await FailUnlessSold<string>(packId, isRefused: offer != null && losses == _queries.LostAnswers, "Shop Sell Card Pack purchase failed");
         if (key == TutorialPack) TakeTutorialPackAway();
         var extras = offer?.PackContent.Where(content => content.ContentType == SpecialOffer.ContentOffer.CurrencyType).Select(content => content.Currency);
         foreach (var changed in (extras ?? []).Prepend(currency).Distinct()) RefreshWallet(DataUtil.CurrencyFilterToCurrencyType(changed));
@@ -126,8 +116,11 @@ public sealed partial class ShopService
         _bus.Publish(new ShopItemPurchasedEvent(hasCards));
     }
 
-    T? TellSold<T>()
+    /// <summary>What is sold once is refused to a player who has bought it on another machine: that is no failure.</summary>
+    async Task<T?> FailUnlessSold<T>(string id, bool isRefused, string? log = null)
     {
+        if (isRefused) await GetLatest(forceUpdate: true);
+        if (!isRefused || !IsSold(id)) return Fail<T>(log);
         _toasts.ShowNotification(new(ToastNotificationType.Info, "MarketMenu/Offer_Ended"));
         return default;
     }
