@@ -165,14 +165,15 @@ public partial class SquadBuildingDailyDealPopup : VelmoraBaseView<SquadBuilding
         }
     }
 
-    async Task<RedeemPack?> Purchase(Deal deal)
+    async Task<RedeemPack?> Purchase(Deal deal) => (_paidPack ??= await Pay(deal)) is { } pack ? await _shop.StartRedeemPack(pack) : null;
+
+    async Task<string?> Pay(Deal deal)
     {
-        if (_paidPack != null) return await _shop.StartRedeemPack(_paidPack);
-        _paidPack = deal.IsLeaguePack
+        var pack = deal.IsLeaguePack
             ? await _shop.StartPurchaseDailyLeaguePack(deal.PackKey, _shop.GetCurrentDailyDealsLeagueId())
             : await _shop.StartPurchaseCardPack(deal.Id, $"{deal.Currency}");
-        if (!_player.GetFtueCompletionStatus()) _bus.Publish(new FtueCardPackBoughtEvent(_paidPack != null));
-        return _paidPack == null ? null : await _shop.StartRedeemPack(_paidPack);
+        if (!_player.GetFtueCompletionStatus()) _bus.Publish(new FtueCardPackBoughtEvent(pack != null));
+        return pack;
     }
 
     /// <summary>A league's squad steps aside for the pack, and comes back with its cards.</summary>
