@@ -29,7 +29,7 @@ sealed class LeagueEntries(World world, Seasons seasons, TeamRating rating) : IC
     bool IsOpen(Player player, League league) =>
         league.Id == (player.FtueCompleted || !world.HasTutorial ? League.First : League.Tutorial) || player.HasUnlocked(RewardKind.League, league.Id);
 
-    /// <summary>A league's squad begins as the player's strongest eleven. Who comes from the tutorial brings his eleven along.</summary>
+    /// <summary>A league's squad begins as the strongest of the player's elevens. Who comes from the tutorial brings his eleven along.</summary>
     void Enter(Transaction transaction, Player player, League league)
     {
         if (league.Id == League.First && TutorialSquad(player) is { } trained)
