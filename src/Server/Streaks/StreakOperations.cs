@@ -15,7 +15,8 @@ sealed class StreakOperations(World world, RewardGiver rewards) : IOperations
     {
         var (days, today) = (world.Economy.Streak, Days.Of(transaction.Now));
         var waiting = player.Bundles.Find(bundle => bundle.Kind == BundleKind.Streak);
-        if (waiting != null) player.Streak = player.Streak.Stay(today);
+        if (waiting is not null)
+            player.Streak = player.Streak.Stay(today);
         else if (today > player.Streak.ReachedOn)
         {
             player.Streak = player.Streak.Next(today, days.Length);
