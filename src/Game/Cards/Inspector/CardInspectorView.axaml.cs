@@ -248,7 +248,7 @@ public partial class CardInspectorView : VelmoraBaseView<CardInspectorViewInfo>
         }
         // the keys go on in the panel: from the option they would pass all others
         if (Options.Children.Any(option => option.Classes.Contains(":focus-visible")))
-            (Mode == CardInspectorMode.Swap ? SwapPanel.MainButton : MainButton).Focus(NavigationMethod.Tab);
+            (Mode == CardInspectorMode.Swap ? SwapPanel.Recommended : MainButton).Focus(NavigationMethod.Tab);
     }
 
     void TellWhyNoRefill()

@@ -9,7 +9,7 @@ public partial class SwapPanel : UserControl
     public SwapPanel() => InitializeComponent();
 
     /// <summary>The proposal, if it is one to recommend, else the way to all other cards.</summary>
-    public Button MainButton => QuickSwap.Classes.Contains("primary") ? QuickSwap : SwapWith;
+    public Button Recommended => QuickSwap.Classes.Contains("primary") ? QuickSwap : SwapWith;
 
     public void Show(CardSwap swap, InspectedCards cards)
     {
