@@ -21,8 +21,7 @@ public partial class AlbumJourneys
         Assert.NotEqual(Keepers, board.ActiveTile?.TileSet?.Id);
 
         await player.Keys(Key.Left, Key.Enter);
-        await player.Until(() => player.CanPress("Place"), "place a card");
-        await player.Keys(Key.Enter);
+        await player.PressByKeys("Place");
         await player.See("1 of 3 placed");
         Assert.Equal(Keepers, player.Stored.Card("weak").Set);
         await player.Keys(Key.Escape);

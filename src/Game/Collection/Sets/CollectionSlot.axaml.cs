@@ -44,8 +44,6 @@ public partial class CollectionSlot : UserControl
         var isSame = content == Holds && footballer?.FootballerId == Footballer?.FootballerId;
         (Holds, Footballer) = (content, footballer);
         Place.IsVisible = content == ESlotContent.Candidate;
-        // it stays there for good: Enter places only the card that he has come with
-        Place.IsDefault = isWaiting;
         Tick.IsVisible = content == ESlotContent.Placed;
         (CardButton.IsVisible, Signs.IsVisible) = (footballer != null, footballer == null);
         CardButton.IsHitTestVisible = CardButton.Focusable = content != ESlotContent.Wanted;
