@@ -58,10 +58,12 @@ public partial class CardInspectorView
     async Task WeighProposal(UserFootballer proposition)
     {
         if (await _swap.UpdateStateBar(proposition) is not { } tried) return;
-        var isGood = tried.TeamOvr >= _squad.GetSquadOverall();
+        var isGood = Strength(tried).CompareTo(Strength(_squad.GetSquadTeamStats())) >= 0;
         SwapPanel.Recommend(isGood);
         // the keys may have been handed to it already
         if (!isGood && SwapPanel.QuickSwap.IsFocused) SwapPanel.SwapWith.Focus(NavigationMethod.Tab);
+
+        static (int, int) Strength(SquadTeamStats team) => (team.TeamOvr, team.TeamAtk + team.TeamPre + team.TeamPos + team.TeamDef);
     }
 
     void OnSwiped(ESwipeDirection direction)
