@@ -54,7 +54,7 @@ public sealed class SeasonData(LeagueConfig league, LeagueTierConfig tier)
     public void End(EndedSeason season)
     {
         (Summary, CurrentMatchIndex) = (season.SeasonSummary, TotalMatchesToPlay);
-        if (season.FreeKick is { } won) FreeKick ??= RewardUtils.GetRewardData([won]);
+        if (season.FreeKick is { } won) FreeKick = RewardUtils.GetRewardData([won]);
     }
 
     public void Count(EMatchResult result, MatchGains gains) => Summary = new(
