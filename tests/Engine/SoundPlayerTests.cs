@@ -93,7 +93,21 @@ public sealed class SoundPlayerTests : IDisposable
         Assert.Equal(whole.Length, new FileInfo(made).Length);
     }
 
-    public void Dispose() => Directory.Delete(_folder, recursive: true);
+    /// <summary>On a busy machine a player that has ended may still be writing its last sound.</summary>
+    public void Dispose()
+    {
+        for (var tries = 1; Directory.Exists(_folder); tries++)
+        {
+            try
+            {
+                Directory.Delete(_folder, recursive: true);
+            }
+            catch (IOException) when (tries < 50)
+            {
+                Thread.Sleep(100);
+            }
+        }
+    }
 
     SoundPlayer NewPlayer(SoundDriver driver = SoundDriver.Dummy)
     {
